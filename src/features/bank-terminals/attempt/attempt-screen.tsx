@@ -92,6 +92,9 @@ export function TerminalAttemptScreen() {
               onPress={() => router.push({ pathname: "/bank-terminals/refund", params: { attemptId: id } })}
             />
           ) : null}
+          {isRefundable && !mayRefund && attempt.postingState === "PENDING" ? (
+            <LockedNote text={tm.refundLocked} />
+          ) : null}
           {maySettle || isSettledBankState(attempt.bankState) ? null : (
             <LockedNote text={tm.reconcileLocked} />
           )}

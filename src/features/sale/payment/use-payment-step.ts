@@ -84,13 +84,17 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
     onRelease: () => void pricing.requestPreview(),
   });
 
+  const { checkout } = terminal;
+  // A frozen sale may have outlived its draft.
+  const customerId = sale.customerId ?? checkout?.salePreview.customerId ?? null;
   /** The first thing that keeps the sale from being recorded. */
   const problem = (): string | null => {
     if (isFrozen) {
       const isBeingClosed = terminal.busy && !terminal.paymentContext;
+      if (checkout?.state === "REFUNDING") return tm.refundBegun;
       if (!terminal.canFinalize) return isBeingClosed ? null : tm.resultFirst;
-      const isOwedByNobody = sale.customerId === null && terminal.remaining > DEPOSIT_TOLERANCE;
-      return isOwedByNobody && terminal.checkout?.state === "OPEN" ? tm.restOrRefund : null;
+      const isOwedByNobody = customerId === null && terminal.remaining > DEPOSIT_TOLERANCE;
+      return isOwedByNobody && checkout?.state === "OPEN" ? tm.restOrRefund : null;
     }
     if (!branch.activeBranch) return branchProblem(branch.branchState).text2;
     return (
@@ -102,7 +106,6 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
     );
   };
 
-  const { checkout } = terminal;
   /** What is to be paid, what was, and what is left; of a frozen sale as the service has it. */
   const sums = checkout
     ? {
@@ -116,7 +119,7 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
         remaining: Math.max(0, settlement.remainingAmount),
       };
   // What the cards have brought is known, and the sale may end with less than its total.
-  const isRestOwed = terminal.canFinalize && sale.customerId !== null && sums.remaining > DEPOSIT_TOLERANCE;
+  const isRestOwed = terminal.canFinalize && customerId !== null && sums.remaining > DEPOSIT_TOLERANCE;
   return {
     ...sale,
     branch,
