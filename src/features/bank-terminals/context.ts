@@ -1,14 +1,23 @@
 import { isRefused } from "@/core/http/reply";
 import { useBusinessStore } from "@/core/session/business-store";
+import { isSettledBankState } from "@/domain/terminals/attempt";
 import type { ReconciliationInput } from "@/domain/terminals/reconciliation-proof";
-import { type TerminalServerAttempt, terminalExecutorSchema } from "@/domain/terminals/records";
+import {
+  type TerminalServerAttempt,
+  terminalAttemptSchema,
+  terminalExecutorSchema,
+} from "@/domain/terminals/records";
 import { readBankTerminalCredential } from "./credential";
 import { openBankTerminalJournal } from "./journal";
 import { terminalErrorMessage } from "./kit/terminal-error-message";
-import { openTerminalLocalState } from "./local-state";
+import { openTerminalLocalState, type TerminalLocalState } from "./local-state";
 import { localStateKeys } from "./local-state-keys";
 import { getBankTerminalNativeModule, newTerminalId, requireBankTerminalNativeModule } from "./native-module";
-import { type PendingRefundProof, TerminalReconciliationQueue } from "./proof-queues";
+import {
+  type PendingReconciliationProof,
+  type PendingRefundProof,
+  TerminalReconciliationQueue,
+} from "./proof-queues";
 import { createTerminalRequest } from "./request";
 import { executorHeaders, getMobileTerminalService } from "./service";
 import { isUnfinished, listWorkflows, type TerminalCheckoutWorkflow } from "./service-context";
@@ -49,11 +58,23 @@ async function openStateOf(businessIds: string[]) {
   }
 }
 
+/** Another phone may have gone on with a payment after the reply to this one's proof was lost. */
+async function forgetDeliveredProofs(state: TerminalLocalState) {
+  const proofs = await state.list<PendingReconciliationProof>(localStateKeys.allReconciliationProofs);
+  for (const { businessId, attemptId } of proofs) {
+    const queue = await reconciliationQueue(businessId);
+    await createTerminalRequest(businessId)(`/terminal-payment-attempts/${attemptId}`, terminalAttemptSchema)
+      .then((attempt) => queue.forgetDelivered(attempt))
+      .catch(() => {});
+  }
+}
+
 /** Refuses while money may be under way, except for a change to the very business whose work is open. */
 async function drainTerminalContext(targetBusinessId?: string) {
   const { businesses } = useBusinessStore.getState();
   const state = await openStateOf(businesses.map(({ businessId }) => businessId));
   if (!state) return;
+  await forgetDeliveredProofs(state);
   const workflows = await state.list<TerminalCheckoutWorkflow>(localStateKeys.allWorkflows);
   const { allGuards, allRefundProofs, allReconciliationProofs } = localStateKeys;
   const blocking: { businessId: string }[] = workflows.filter(isUnfinished);
@@ -195,6 +216,23 @@ export async function submitMobileTerminalReconciliation(
     return await queue.submit(attempt, proof);
   } finally {
     run.inFlight -= 1;
+  }
+}
+
+/** What the terminal has told this phone for certain, nobody may settle the other way: both would stay open for ever. */
+export async function assertTerminalAgrees(
+  businessId: string,
+  branchId: number,
+  { id, executorId }: TerminalServerAttempt,
+  outcome: string,
+) {
+  const credential = await readBankTerminalCredential(businessId);
+  if (credential?.executorId !== executorId) return;
+  const service = await getMobileTerminalService(businessId, branchId);
+  const local = (await service.pendingAttempts()).find(({ intent }) => intent.attemptId === id);
+  const isOther = local && (local.bankState === "SUCCEEDED") !== (outcome === "SUCCEEDED");
+  if (isOther && isSettledBankState(local.bankState)) {
+    throw new Error("BANK_TERMINAL_CONFLICTING_BANK_EVIDENCE");
   }
 }
 

@@ -138,7 +138,12 @@ export function ReconciliationCard({
         onOpenChange={setIsAsking}
         dismissible={false}
         title={tm.reconcile}
-        description={[tm.unknown, `${tm.reference}: ${shown.externalReference}`, shown.outcome].join("\n")}
+        description={[
+          tm.reconcileEarly,
+          tm.unknown,
+          `${tm.reference}: ${shown.externalReference}`,
+          shown.outcome,
+        ].join("\n")}
         confirmLabel={tm.confirm}
         cancelLabel={tm.close}
         onConfirm={() =>

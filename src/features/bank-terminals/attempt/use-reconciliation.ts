@@ -7,6 +7,7 @@ import type { TerminalServerAttempt } from "@/domain/terminals/records";
 import { validTerminalProofTimestamp } from "@/domain/terminals/refund-proof";
 import { Toast } from "@/ui/toast";
 import {
+  assertTerminalAgrees,
   pendingMobileTerminalReconciliation,
   submitMobileTerminalReconciliation,
   syncMobileTerminalReconciliation,
@@ -95,6 +96,9 @@ export function useReconciliation(
     send: async () => {
       // If the service refuses it, it can be corrected.
       if (pending) setForm(shown);
+      if (!pending && businessId !== null && branchId !== undefined) {
+        await assertTerminalAgrees(businessId, branchId, attempt, form.outcome);
+      }
       const updated = await submitMobileTerminalReconciliation(
         businessId ?? "",
         attempt,

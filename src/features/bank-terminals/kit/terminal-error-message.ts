@@ -21,7 +21,7 @@ const SENTENCES: [RegExp, string][] = [
   [/POSTING_PAUSED/, tm.refundBegun],
   [/SOCKET_UNCONFIRMED|ARM_UNCERTAIN/, tm.unknown],
   [/INVALID_CONFIGURATION/, tm.configurationInvalid],
-  [/INVALID_(RECONCILIATION|REFUND)_PROOF/, tm.proofRefused],
+  [/INVALID_(RECONCILIATION|REFUND)_PROOF|CONFLICTING_BANK_EVIDENCE/, tm.proofRefused],
   [/OTHER_EXECUTOR|ATTEMPT_NOT_FOUND/, tm.otherPhone],
   [/_CORRUPT/, tm.storeDamaged],
   [DATABASE_DAMAGE, tm.storeDamaged],

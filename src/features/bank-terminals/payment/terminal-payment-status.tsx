@@ -113,13 +113,15 @@ type RowView = Pick<PaymentRowProps, "row" | "isFocus" | "terminal"> & { isBusy:
 
 function RowActions({ row, isFocus, isBusy, terminal }: RowView) {
   const { busy, cancelling, canCancel } = terminal;
+  // Beside a card that has paid, one that never went out can only be taken back by itself.
+  const isStranded = row.state === "PREPARED" && terminal.collected > 0;
   const isCancellable = cancelling || (canCancel && (isBusy || !isTerminalPaymentFinal(row.state)));
   return (
     <>
       {isFocus && isCancellable ? (
         <PaymentAction compact label="لغو" disabled={cancelling} onPress={() => terminal.cancel()} />
       ) : null}
-      {terminal.workflowId && row.unknown && !busy ? (
+      {terminal.workflowId && (row.unknown || isStranded) && !busy ? (
         <PaymentAction
           compact
           label="بررسی"

@@ -85,8 +85,10 @@ export function useRefundProof({ businessId, branchId, resolution, pending, atte
         await service.submitRefundProof(resolution.id, proof);
         // What was accepted must not go out a second time by a mere press.
         setTyped(formOf(undefined));
-        const attempt = await request(`/terminal-payment-attempts/${attemptId}`, terminalAttemptSchema);
-        await syncMobileTerminalReconciliation(businessId, branchId, attempt);
+        // If this fails, the sale takes the end over by itself; told as a failure, the money would be reported twice.
+        await request(`/terminal-payment-attempts/${attemptId}`, terminalAttemptSchema)
+          .then((attempt) => syncMobileTerminalReconciliation(businessId, branchId, attempt))
+          .catch(() => {});
       }),
   };
 }

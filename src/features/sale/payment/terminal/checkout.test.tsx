@@ -49,6 +49,17 @@ test("a sale is paid in two parts and becomes an order", async () => {
   expect(await service.workflows()).toMatchObject([{ state: "FINALIZED", completionPending: false }]);
 });
 
+test("a card that has paid is not asked again while the page could not read of it", async () => {
+  const { id, checkout } = await startOrder();
+  const screen = await openCheckout(id);
+  act(() => screen.current.choose(shop.terminal.id));
+  shop.service.next("/v0/terminal-payment-attempts", { lost: true });
+  await act(() => screen.current.perform("collect"));
+  expect(screen.current).toMatchObject({ unresolved: true, remaining: Number(checkout?.totalAmount) });
+  act(() => screen.current.reload());
+  await waitFor(() => expect(screen.current).toMatchObject({ unresolved: false, remaining: 0 }));
+});
+
 test("an order whose confirmation was lost is taken over with the next read", async () => {
   const { service, id, checkout } = await shop.startSale();
   useSellFlowStore.setState({ items: [line] as never, terminalWorkflowId: id });

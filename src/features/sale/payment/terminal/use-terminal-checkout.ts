@@ -142,8 +142,8 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     checkout,
     attempts: attempts ?? [],
     remaining,
-    /** Until the attempts are known, one of them may be under way. */
-    unresolved: unresolved || attempts === undefined,
+    /** Until the attempts are known as they are now, one of them may be under way, or have paid. */
+    unresolved: unresolved || !attemptQuery.isSuccess || attemptQuery.isFetching,
     isFinished,
     paidOrderId,
     terminals,
