@@ -1,5 +1,6 @@
 import { isRefused } from "@/core/http/reply";
 import { useBusinessStore } from "@/core/session/business-store";
+import { within } from "@/core/within";
 import { isSettledBankState } from "@/domain/terminals/attempt";
 import type { ReconciliationInput } from "@/domain/terminals/reconciliation-proof";
 import {
@@ -20,7 +21,12 @@ import {
 } from "./proof-queues";
 import { createTerminalRequest } from "./request";
 import { executorHeaders, getMobileTerminalService } from "./service";
-import { isUnfinished, listWorkflows, type TerminalCheckoutWorkflow } from "./service-context";
+import {
+  isUnfinished,
+  listWorkflows,
+  type TerminalCheckoutWorkflow,
+  workflowsOfCheckout,
+} from "./service-context";
 import { terminalRun } from "./terminal-run";
 
 /** Runs the action while no terminal work runs and none can begin. */
@@ -58,6 +64,9 @@ async function openStateOf(businessIds: string[]) {
   }
 }
 
+/** A slow network keeps neither the user nor the terminals for longer. */
+const PATIENCE_MS = 4000;
+
 /** Another phone may have gone on with a payment after the reply to this one's proof was lost. */
 async function forgetDeliveredProofs(state: TerminalLocalState) {
   const proofs = await state.list<PendingReconciliationProof>(localStateKeys.allReconciliationProofs);
@@ -74,7 +83,7 @@ async function drainTerminalContext(targetBusinessId?: string) {
   const { businesses } = useBusinessStore.getState();
   const state = await openStateOf(businesses.map(({ businessId }) => businessId));
   if (!state) return;
-  await forgetDeliveredProofs(state);
+  await within(PATIENCE_MS, forgetDeliveredProofs(state), () => {});
   const workflows = await state.list<TerminalCheckoutWorkflow>(localStateKeys.allWorkflows);
   const { allGuards, allRefundProofs, allReconciliationProofs } = localStateKeys;
   const blocking: { businessId: string }[] = workflows.filter(isUnfinished);
@@ -222,14 +231,14 @@ export async function submitMobileTerminalReconciliation(
 /** What the terminal has told this phone for certain, nobody may settle the other way: both would stay open for ever. */
 export async function assertTerminalAgrees(
   businessId: string,
-  branchId: number,
-  { id, executorId }: TerminalServerAttempt,
+  { id, checkoutId }: TerminalServerAttempt,
   outcome: string,
 ) {
-  const credential = await readBankTerminalCredential(businessId);
-  if (credential?.executorId !== executorId) return;
-  const service = await getMobileTerminalService(businessId, branchId);
-  const local = (await service.pendingAttempts()).find(({ intent }) => intent.attemptId === id);
+  const state = await openTerminalLocalState();
+  const [workflow] = await workflowsOfCheckout({ state, businessId }, checkoutId);
+  if (!workflow) return;
+  const service = await getMobileTerminalService(businessId, workflow.request.branchId).catch(() => null);
+  const local = (await service?.pendingAttempts())?.find(({ intent }) => intent.attemptId === id);
   const isOther = local && (local.bankState === "SUCCEEDED") !== (outcome === "SUCCEEDED");
   if (isOther && isSettledBankState(local.bankState)) {
     throw new Error("BANK_TERMINAL_CONFLICTING_BANK_EVIDENCE");

@@ -4,7 +4,12 @@ import type { Fault } from "../../../local-service/faults";
 import { MAIN_BRANCH, SECOND_BRANCH } from "../../../local-service/sample/branches";
 import { MAIN_SHOP, SECOND_SHOP } from "../../../local-service/sample/people";
 import { openTerminalShop, type TerminalShop } from "../../../test/terminal-shop";
-import { getTerminalServiceAt, rebindMobileTerminalExecutor, withTerminalContextChange } from "./context";
+import {
+  assertTerminalAgrees,
+  getTerminalServiceAt,
+  rebindMobileTerminalExecutor,
+  withTerminalContextChange,
+} from "./context";
 import { openTerminalLocalState } from "./local-state";
 import { localStateKeys } from "./local-state-keys";
 import { releaseTerminalPayment } from "./payment/release-payment";
@@ -200,6 +205,18 @@ test.each([
     expect(paid.bankState).toBe("SUCCEEDED");
   },
 );
+
+test("nobody settles a payment as cancelled on the phone that saw the card pay", async () => {
+  const { service, checkout } = await shop.startSale();
+  shop.simulator.manners = { delayMs: 50 };
+  const payment = service.collect(checkout, shop.terminal, checkout.totalAmount);
+  await shop.phone.until("after journal IN_PROGRESS HELD");
+  const [attempt] = shop.records.attempts;
+  shop.service.next(`/v0/terminal-payment-attempts/${attempt.id}/evidence`, { refuse: { status: 503 } });
+  await payment;
+  await expect(assertTerminalAgrees(MAIN_SHOP, attempt, "CANCELLED")).rejects.toThrow("CONFLICTING");
+  await assertTerminalAgrees(MAIN_SHOP, attempt, "SUCCEEDED");
+});
 
 test("an attempt that the terminal never heard of can be taken back", async () => {
   const { service, id, checkout } = await shop.startSale();

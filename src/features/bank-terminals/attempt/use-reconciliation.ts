@@ -96,9 +96,7 @@ export function useReconciliation(
     send: async () => {
       // If the service refuses it, it can be corrected.
       if (pending) setForm(shown);
-      if (!pending && businessId !== null && branchId !== undefined) {
-        await assertTerminalAgrees(businessId, branchId, attempt, form.outcome);
-      }
+      if (!pending) await assertTerminalAgrees(businessId ?? "", attempt, form.outcome);
       const updated = await submitMobileTerminalReconciliation(
         businessId ?? "",
         attempt,
