@@ -1,3 +1,4 @@
+import { NetworkRequestError } from "@/core/errors";
 import { isRefused } from "@/core/http/reply";
 import { useBusinessStore } from "@/core/session/business-store";
 import { within } from "@/core/within";
@@ -237,7 +238,11 @@ export async function assertTerminalAgrees(
   const state = await openTerminalLocalState();
   const [workflow] = await workflowsOfCheckout({ state, businessId }, checkoutId);
   if (!workflow) return;
-  const service = await getMobileTerminalService(businessId, workflow.request.branchId).catch(() => null);
+  const service = await getMobileTerminalService(businessId, workflow.request.branchId).catch((error) => {
+    // Without a network nothing can be settled anyway; for any other reason, nobody is kept from it.
+    if (error instanceof NetworkRequestError) throw error;
+    return null;
+  });
   const local = (await service?.pendingAttempts())?.find(({ intent }) => intent.attemptId === id);
   const isOther = local && (local.bankState === "SUCCEEDED") !== (outcome === "SUCCEEDED");
   if (isOther && isSettledBankState(local.bankState)) {

@@ -203,7 +203,7 @@ export function paymentOperations(context: TerminalServiceContext) {
         const cancellation = await state.get<CancelPreparationRequest>(
           localStateKeys.cancelPrepare(attemptId),
         );
-        if (cancellation) return cancel(attemptId);
+        if (cancellation || bankState === "PREPARED") return cancel(attemptId);
         await prepare(body, intent);
       }
       const remote = await request(attemptPath(attemptId), terminalAttemptSchema);
