@@ -7,6 +7,7 @@ import { api } from "../http/api";
 import { readReply } from "../http/reply";
 import { anything } from "../http/shape";
 import { logWarning } from "../log";
+import { onForeground } from "../on-foreground";
 import { useAuth } from "../session/auth-store";
 import { useBusinessId } from "../session/business-store";
 import { deviceModule, notificationsModule } from "./native-modules";
@@ -15,6 +16,7 @@ import { isWatchedStudioRunPush } from "./watched-studio-run";
 /** The channel of pushes that name none, also in app.json: the app takes it over and gives it a name and settings. */
 export const ANDROID_NOTIFICATION_CHANNEL_ID = "expo_notifications_fallback_notification_channel";
 const TOKEN_KEY = "push-token";
+const ASKED_KEY = "push-asked";
 const LAST_START_KEY = "push-last-start";
 
 type PushPermission = "granted" | "denied" | "undetermined";
@@ -26,7 +28,11 @@ export function isPushAvailable(): boolean {
 export async function getPushPermissionStatus(): Promise<PushPermission | null> {
   try {
     const permission = await notificationsModule()?.getPermissionsAsync();
-    return permission ? readStatus(permission.status) : null;
+    if (!permission) return null;
+    const { status, canAskAgain } = permission;
+    if (status !== "denied") return status === "granted" ? status : "undetermined";
+    // Android 13 says so before anybody was asked, too.
+    return canAskAgain && !(await AsyncStorage.getItem(ASKED_KEY)) ? "undetermined" : "denied";
   } catch {
     return null;
   }
@@ -47,7 +53,9 @@ async function askForPermission(): Promise<boolean> {
   if (!notifications) return false;
   await ensureAndroidNotificationChannel();
   try {
-    return (await notifications.requestPermissionsAsync()).status === "granted";
+    const { status } = await notifications.requestPermissionsAsync();
+    await AsyncStorage.setItem(ASKED_KEY, "1");
+    return status === "granted";
   } catch {
     return false;
   }
@@ -158,7 +166,10 @@ export async function getInitialNotificationDeepLink(): Promise<string | null | 
   }
 }
 
-/** Keeps the registration current; asks for the permission once, on the first screen of the app itself. */
+/**
+ * Keeps the registration current; asks for the permission once, on the first screen of the app itself. What failed, or
+ * was allowed later in the phone's settings, is made up for when the user comes back to the app.
+ */
 export function usePushRegistration() {
   const { isAuthenticated, loading, user } = useAuth();
   const businessId = useBusinessId();
@@ -169,25 +180,25 @@ export function usePushRegistration() {
   useEffect(() => {
     if (!eligible || !isPushAvailable()) return;
     let cancelled = false;
+    let registered = false;
     const register = async () => {
+      if (registered) return;
       const status = await getPushPermissionStatus();
       if (cancelled) return;
       const held = status === "granted" || (status === "undetermined" && (await requestPushPermission()));
-      if (held && !cancelled) await registerDeviceForPush();
+      if (held && !cancelled) registered = await registerDeviceForPush();
     };
     void register();
+    const stopListening = onForeground(register);
     return () => {
       cancelled = true;
+      stopListening();
     };
   }, [eligible, businessId, user?.id]);
 }
 
 function isBeforeTheApp(pathname: string): boolean {
   return /^\/($|(onboarding|capture)(\/|$))/.test(pathname);
-}
-
-function readStatus(status: string): PushPermission {
-  return status === "granted" || status === "denied" ? status : "undetermined";
 }
 
 function deepLinkOf({ notification }: NotificationResponse): string | null {

@@ -4,6 +4,7 @@ import BellOff from "lucide-react-native/icons/bell-off";
 import X from "lucide-react-native/icons/x";
 import { useEffect, useState } from "react";
 import { Pressable, View } from "react-native";
+import { onForeground } from "@/core/on-foreground";
 import {
   getPushPermissionStatus,
   isPushAvailable,
@@ -36,7 +37,7 @@ const TEXTS = {
   },
 };
 
-async function firstState(): Promise<CardState> {
+async function readState(): Promise<CardState> {
   if (!isPushAvailable()) return "hidden";
   const [status, dismissed] = await Promise.all([
     getPushPermissionStatus(),
@@ -52,11 +53,15 @@ export function usePushPermissionCard() {
   const [state, setState] = useState<CardState>("hidden");
   useEffect(() => {
     let isGone = false;
-    firstState()
-      .then((first) => !isGone && setState(first))
-      .catch(() => {});
+    const read = () =>
+      readState()
+        .then((now) => !isGone && setState(now))
+        .catch(() => {});
+    void read();
+    const stopListening = onForeground(read);
     return () => {
       isGone = true;
+      stopListening();
     };
   }, []);
   return {
