@@ -177,3 +177,19 @@ test("a conversation gets a note and a tag, and leaves the list when it is close
   await expect(page.getByRole("button", { name: /kafe_baharestan/ })).toBeVisible();
   await expect(page.getByRole("button", { name: /^مریم احمدی/ })).toBeHidden();
 });
+
+const WAV_HEADER =
+  "RIFF\0\0\0\0WAVEfmt \x10\0\0\0\x01\0\x01\0\x40\x1f\0\0\x40\x1f\0\0\x01\0\x08\0data\0\x7d\0\0";
+/** Of four seconds. */
+const SILENCE = Buffer.from(WAV_HEADER.padEnd(32_044, "\x80"), "latin1");
+
+test("a voice message that did not load says so, and plays once it can be had", async ({ page, signIn }) => {
+  await signIn();
+  await page.goto("/conversations/298");
+  const play = page.getByRole("button", { name: "پخش پیام صوتی" });
+  await play.click();
+  await expect(page.getByText("صدا پخش نشد. دوباره تلاش کنید.")).toBeVisible();
+  await page.route("**/v0/files/none", (route) => route.fulfill({ body: SILENCE, contentType: "audio/wav" }));
+  await play.click();
+  await expect(page.getByRole("button", { name: "توقف پیام صوتی" })).toBeVisible();
+});

@@ -1,6 +1,7 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
 import { router } from "expo-router";
 import { useEffect } from "react";
+import { useAccessStore } from "@/core/access/access-store";
 import { useAccessSync } from "@/core/access/access-sync";
 import { canOpenHref } from "@/core/access/permission-checks";
 import { useSetupModeSync } from "@/core/access/setup-mode-store";
@@ -13,9 +14,10 @@ import {
   setForegroundHandler,
   usePushRegistration,
 } from "@/core/reports/push";
-import { isAuthenticatedNow } from "@/core/session/auth-store";
+import { isAuthenticatedNow, useAuthStore } from "@/core/session/auth-store";
 import { useBusinessId, useBusinessRestored, useBusinessStore } from "@/core/session/business-store";
 import { followSessionBusiness } from "@/core/session/switch-business";
+import { useRestored } from "@/core/storage";
 import { notificationRoute } from "@/domain/notifications/route";
 import { useNotificationStream } from "@/features/home/notifications/use-notification-stream";
 import { useShopStartSessionSync } from "@/features/shop-start/session-sync";
@@ -58,7 +60,12 @@ function useAnalyticsIdentity() {
 }
 
 function useNotificationTaps() {
+  const isUserKnown = useAuthStore((state) => state.initialized);
+  const isAccessRestored = useRestored(useAccessStore);
+  const isReady = useBusinessRestored() && isUserKnown && isAccessRestored;
   useEffect(() => {
+    // Only then it is known what a notification may open, and for whom.
+    if (!isReady) return;
     let gone = false;
     let hasStarted = false;
     const open = (deepLink: string | null, failure: string) => {
@@ -85,5 +92,5 @@ function useNotificationTaps() {
       clearTimeout(timer);
       stopListening();
     };
-  }, []);
+  }, [isReady]);
 }

@@ -1,4 +1,4 @@
-import { faNumber, numberFormatter } from "../text/fa-number";
+import { faNumber, platformNumber } from "../text/fa-number";
 import { toBoundaryDecimal } from "./boundary";
 import { FIXED_PRECISIONS, isCurrencyPrecision, normalizeCurrencyCode } from "./currency";
 import { isFixedPair } from "./rate";
@@ -29,7 +29,7 @@ export function readNumber(value: unknown): number | null {
 export function formatNumber(value: number, locale: string, minimum: number, maximum: number): string {
   return minimum === 0 && locale === "fa-IR"
     ? faNumber(value, maximum)
-    : numberFormatter(locale, minimum, maximum).format(value);
+    : platformNumber(value, locale, minimum, maximum);
 }
 
 export const currencyDisplayLabel = ({ code, symbol }: Pick<CurrencyRecord, "code" | "symbol">) =>

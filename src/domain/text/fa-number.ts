@@ -8,7 +8,7 @@ const DECIMALS = 3;
 const formatters = new Map<string, Intl.NumberFormat>();
 
 /** Making a formatter costs far more than using one, and lists write hundreds of numbers. */
-export function numberFormatter(locale: string, minimum: number, maximum: number): Intl.NumberFormat {
+function numberFormatter(locale: string, minimum: number, maximum: number): Intl.NumberFormat {
   const key = `${locale}|${minimum}|${maximum}`;
   let formatter = formatters.get(key);
   if (!formatter) {
@@ -21,10 +21,18 @@ export function numberFormatter(locale: string, minimum: number, maximum: number
   return formatter;
 }
 
+/** As the platform writes it. An iPhone takes halves to their even neighbour: with a little more they go up there, too. */
+export function platformNumber(value: number, locale: string, minimum: number, maximum: number): string {
+  const [, fraction = ""] = String(value).split(".");
+  const isHalf = fraction.length === Math.max(minimum, maximum) + 1 && fraction.endsWith("5");
+  const shown = isHalf ? value + Math.sign(value) / 10 ** fraction.length : value;
+  return numberFormatter(locale, minimum, maximum).format(shown);
+}
+
 /** "۱٬۲۵۰٫۵", with three decimals at most; "—" for what is no number. */
 export function faNumber(value: number, maxDecimals = DECIMALS): string {
   if (!Number.isFinite(value)) return "—";
-  if (!Number.isSafeInteger(value)) return numberFormatter("fa-IR", 0, maxDecimals).format(value);
+  if (!Number.isSafeInteger(value)) return platformNumber(value, "fa-IR", 0, maxDecimals);
   // By hand, since the platform's first formatter holds up the first screen of every start.
   const grouped = String(Math.abs(value)).replace(/\B(?=(\d{3})+$)/g, "٬");
   return (value < 0 ? MINUS : "") + convertEnglishToPersian(grouped);

@@ -1,6 +1,6 @@
 import { convertEnglishToPersian, toLatinDigits } from "./digits";
 import { faCount } from "./fa-count";
-import { faNumber } from "./fa-number";
+import { faNumber, MINUS } from "./fa-number";
 import { formatNumericDraft, parseMoneyDraft, sanitizeNumericInput } from "./numeric-input";
 import { mobileIn, typedMobile } from "./pasted";
 import { buildFoldedKey, normalizePersianChars } from "./persian";
@@ -19,6 +19,19 @@ test.each([0, 7, 999, 1000, -25_000, 123_456_789, Number.MAX_SAFE_INTEGER, 1234.
     expect(faNumber(value)).toBe(value.toLocaleString("fa-IR"));
   },
 );
+
+test("halves go up, also where the platform takes them to their even neighbour, as an iPhone does", () => {
+  const { NumberFormat } = Intl;
+  const iphone = jest
+    .spyOn(Intl, "NumberFormat")
+    .mockImplementation(
+      (locale, options) => new NumberFormat(locale, { ...options, roundingMode: "halfEven" }),
+    );
+  const whole = [2.5, -2.5, 3.5, 2.4999, 50_000_000_000.5].map((value) => faNumber(value, 0));
+  expect(whole).toEqual(["۳", `${MINUS}۳`, "۴", "۲", "۵۰٬۰۰۰٬۰۰۰٬۰۰۱"]);
+  expect([1.005, 1.0049, 0.125].map((value) => faNumber(value, 2))).toEqual(["۱٫۰۱", "۱", "۰٫۱۳"]);
+  iphone.mockRestore();
+});
 
 test("letters of Arabic keyboards match the Persian ones", () => {
   expect(normalizePersianChars("كتابي آبيِ مى\u200cشود ؤ أ ة جزء")).toBe("کتابی آبی می\u200cشود و ا ه جز");

@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { APP_BUILD_NUMBER, APP_VERSION } from "@/core/app-version";
-import { updatesModule } from "@/core/reports/native-modules";
+import { applicationModule, updatesModule } from "@/core/reports/native-modules";
 import { formatElapsedSince, formatReleaseDateTime } from "@/ui/calendar/jalali-date";
 
 const REFRESH_MS = 60_000;
@@ -15,7 +15,8 @@ export function useAppRelease() {
   }, []);
   return {
     version: APP_VERSION,
-    buildNumber: APP_BUILD_NUMBER,
+    // Expo's service counts builds by itself, and tells the app's configuration nothing of it.
+    buildNumber: applicationModule()?.nativeBuildVersion ?? APP_BUILD_NUMBER,
     releasedAt,
     releaseDateTime: releasedAt ? formatReleaseDateTime(releasedAt) : "",
     elapsedSinceRelease: releasedAt ? formatElapsedSince(releasedAt, now) : "",

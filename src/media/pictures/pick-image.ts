@@ -40,7 +40,11 @@ const PICKER: ImagePickerOptions = {
 export async function takePhotoWithCamera(options?: PickOptions): Promise<ImageSelection | null> {
   const access = await requestCameraPermissionsAsync();
   if (!access.granted) throw new Error(refusedByPhone("دسترسی به دوربین لازم است", access));
-  const { assets } = await launchCameraAsync({ ...PICKER, exif: true });
+  const { assets } = await launchCameraAsync({ ...PICKER, exif: true }).catch((error) => {
+    // Up to its version 9 Android asks for the storage, too.
+    if (error.code !== "ERR_USER_REJECTED_PERMISSIONS") throw error;
+    throw new Error(refusedByPhone("دسترسی به حافظهٔ گوشی لازم است", { canAskAgain: false }));
+  });
   const [photo = null] = await buildSelections(fromLibrary(assets), "camera", 1, options);
   return photo;
 }

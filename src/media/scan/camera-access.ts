@@ -9,7 +9,8 @@ export type CameraAccess = "granted" | "ask" | "blocked" | "unavailable";
 async function readCameraAccess(ask: boolean): Promise<CameraAccess> {
   try {
     let answer = await Camera.getCameraPermissionsAsync();
-    if (!answer.granted && answer.canAskAgain && ask) answer = await Camera.requestCameraPermissionsAsync();
+    // Android says that it cannot ask again when its question was merely sent away.
+    if (!answer.granted && ask) answer = await Camera.requestCameraPermissionsAsync();
     if (answer.granted) return "granted";
     return answer.canAskAgain ? "ask" : "blocked";
   } catch {

@@ -1,5 +1,5 @@
 import { type BarcodeType, CameraView } from "expo-camera";
-import { StyleSheet } from "react-native";
+import { Platform, StyleSheet } from "react-native";
 import { useCameraPause } from "./use-camera-pause";
 import type { CameraRead } from "./use-camera-reads";
 
@@ -20,7 +20,8 @@ export function LiveCamera({ isActive, torch, types, onRead, autofocus }: LiveCa
       ref={camera}
       style={StyleSheet.absoluteFill}
       facing="back"
-      autofocus={autofocus}
+      // Android would focus on a corner of the picture.
+      autofocus={Platform.OS === "android" ? undefined : autofocus}
       active={isActive}
       enableTorch={torch}
       barcodeScannerSettings={{ barcodeTypes: [...types] }}

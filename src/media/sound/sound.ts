@@ -14,7 +14,8 @@ let beepPlayer: AudioPlayer | undefined;
 async function playBeep() {
   if (!soundEnabled || !(await audioSession.prepareCue())) return;
   beepPlayer ??= createAudioPlayer(require("../../../assets/sounds/beep.wav"));
-  await beepPlayer.seekTo(0);
+  // An iPhone ends an app that moves a sound before it has loaded.
+  if (beepPlayer.currentTime > 0) await beepPlayer.seekTo(0);
   beepPlayer.play();
 }
 

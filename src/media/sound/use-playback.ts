@@ -1,5 +1,6 @@
 import { useAudioPlayer, useAudioPlayerStatus } from "expo-audio";
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import { Toast } from "@/ui/toast";
 import { useIsHere } from "@/ui/use-is-here";
 import { audioSession } from "./audio-session";
 
@@ -9,6 +10,7 @@ type Release = () => Promise<void>;
 function createClaim() {
   let held: Promise<Release | null> | null = null;
   return {
+    isHeld: () => held !== null,
     take: () => {
       held ??= audioSession.hold("playback").catch(() => null);
       return held;
@@ -28,7 +30,19 @@ export function usePlayback(source: string, options?: { updateInterval: number }
   const [claim] = useState(createClaim);
   const [isStarting, setIsStarting] = useState(false);
   const isBusy = useRef(false);
+  const hasFailed = useRef(false);
   const isHere = useIsHere();
+
+  // Only one event names the error, and it may come as soon as the recording is on the screen.
+  useLayoutEffect(() => {
+    const failures = player.addListener("playbackStatusUpdate", ({ error }) => {
+      if (!error) return;
+      hasFailed.current = true;
+      if (claim.isHeld()) Toast.show({ type: "error", text1: "صدا پخش نشد. دوباره تلاش کنید." });
+      claim.drop();
+    });
+    return () => failures.remove();
+  }, [player, claim]);
 
   useEffect(() => {
     if (!status.playing) claim.drop();
@@ -41,7 +55,11 @@ export function usePlayback(source: string, options?: { updateInterval: number }
     setIsStarting(true);
     try {
       await claim.take();
-      if (isHere()) player.play();
+      if (!isHere()) return;
+      // What did not load stays so until the player is given it anew.
+      if (hasFailed.current) player.replace(source);
+      hasFailed.current = false;
+      player.play();
     } finally {
       isBusy.current = false;
       setIsStarting(false);

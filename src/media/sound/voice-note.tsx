@@ -35,7 +35,8 @@ export function VoiceNote({ source, durationMs, peaks, ink, fill }: VoiceNotePro
 
   const seek = async (part: number) => {
     if (duration <= 0) return;
-    await player.seekTo(part * duration);
+    // An iPhone ends an app that moves a sound before it has loaded.
+    if (player.duration > 0) await player.seekTo(part * duration);
     if (!player.playing) await start();
   };
   const isWaiting = isStarting || (playing && isBuffering);

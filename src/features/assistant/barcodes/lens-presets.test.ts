@@ -7,6 +7,7 @@ const TELE = "Back Telephoto Camera";
 test.each([
   [[ULTRA, WIDE, TELE], ["0.5x", "1x", "2x"], WIDE],
   [["Back Camera"], ["1x"], "Back Camera"],
+  [["Back Camera", "Back Dual Wide Camera", ULTRA], ["0.5x", "1x"], "Back Camera"],
   [[], ["1x", "2x"], undefined],
 ])("with the lenses %j the scanner offers %j", (lenses, labels, chosen) => {
   expect(lensPresets(lenses).map(({ label }) => label)).toEqual(labels);

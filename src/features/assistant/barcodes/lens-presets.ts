@@ -1,8 +1,8 @@
 /** A button of the scanner: one of the phone's lenses, or a zoom where the phone names no lenses. */
 export type LensPreset = { key: string; label: string; lens?: string; zoom: number };
 
-const isUltra = (lens: string) => lens.toLowerCase().includes("ultra");
-const isWide = (lens: string) => lens.toLowerCase().includes("wide") && !isUltra(lens);
+/** The picture of a "dual wide" camera begins ultra-wide. */
+const isWide = (lens: string) => /wide/i.test(lens) && !/ultra|dual/i.test(lens);
 
 const mainLens = (lenses: readonly string[]) => lenses.find(isWide) ?? lenses[0];
 

@@ -31,7 +31,8 @@ export function ScannerScreen({ scanner }: { scanner: Scanner }) {
         <CameraView
           style={StyleSheet.absoluteFill}
           facing="back"
-          autofocus={scanner.autofocus}
+          // Android would focus on a corner of the picture.
+          autofocus={Platform.OS === "android" ? undefined : scanner.autofocus}
           enableTorch={scanner.torch}
           zoom={scanner.zoom}
           selectedLens={scanner.lens}

@@ -15,7 +15,7 @@ import { openTrackingLink } from "@/ui/external-link";
 import { haptic, withSelection } from "@/ui/haptic";
 import { ActionRows } from "@/ui/sheet/action-rows";
 import { AppSheet } from "@/ui/sheet/app-sheet";
-import { Toast } from "@/ui/toast";
+import { showFailure, Toast } from "@/ui/toast";
 import { useInvoiceShareLink, useRevokeInvoiceShareLink } from "../api";
 import { shareInvoiceFile } from "./share-invoice-file";
 import { SheetNotice } from "./sheet-notice";
@@ -134,8 +134,8 @@ function useSending(invoice: InvoiceRecord) {
     shareLink: guarded("share", async () => {
       const url = await resolveLink();
       const title = [INVOICE_KIND_LABELS[kind], formattedNumber].filter(Boolean).join(" ");
-      await Share.share({ title, message: `${title}\n${url}` });
-      haptic.selection();
+      // Not awaited: an iPhone never tells of somebody who gave up in the chosen app.
+      void Share.share({ title, message: `${title}\n${url}` }).then(haptic.selection, showFailure);
     }),
     sharePdf: guarded("pdf", async () => {
       await shareInvoiceFile({ invoiceId: id, formattedNumber });

@@ -43,11 +43,11 @@ export function sortRows(rows: string[][], sort: TableSort | null): string[][] {
     .map(({ row }) => row);
 }
 
-const UNIT = /\s*(?:تومان|ریال|[٪%])$/;
+const UNIT = /\s*(?:[آ-ی]+|[٪%])$/;
 
 function sortKey(cell: string): string | number {
   const text = toLatinDigits(cell).replace(/[,٬]/g, "").trim();
-  const figure = text.replace(UNIT, "").replace("−", "-");
+  const figure = text.replace(UNIT, "").replace("−", "-").replace("٫", ".");
   const number = NUMBER.test(figure) ? Number(figure) : Number.NaN;
   return Number.isFinite(number) ? number : text.toLowerCase();
 }

@@ -14,6 +14,8 @@ test("sorting knows Persian numbers, and ends where it began", () => {
   const up = column("900", "1,100", "۱٬۲۰۰");
   expect(seen).toEqual([up, [...up].reverse(), rows]);
   expect(sortRows(column("پ", "ب", "12%", "5%"), nextSort(null, 0))).toEqual(column("5%", "12%", "ب", "پ"));
+  const stock = column("۱٬۲۰۰ عدد", "1500", "900", "۲٫۵", "—");
+  expect(sortRows(stock, nextSort(null, 0))).toEqual(column("—", "۲٫۵", "900", "۱٬۲۰۰ عدد", "1500"));
 });
 
 test.each([
