@@ -97,6 +97,8 @@ test("a payment is taken back with a reason, and its invoice is owed again", asy
   await shows(page, /علت: مبلغ اشتباه$/);
   await expect(button(page, "برگشت سند")).toHaveCount(0);
   expect(moneyBalance(books(shop), "bank")).toBe(bank + 27_100_000);
+  await page.goto(`/finance/party/${CASPIAN}`);
+  await shows(page, /· برگشت‌خورده$/);
 });
 
 test("an expense on credit is paid in part, once", async ({ page, shop, signIn }) => {

@@ -69,6 +69,15 @@ test("without figures or work to show the home tab says so, and tries again", as
   await expect(page.getByText("بخشی از کارها دریافت نشد")).toBeHidden();
 });
 
+test("whoever is refused the figures finds work and sale all the same", async ({ page, signIn, shop }) => {
+  await signIn();
+  for (let time = 0; time < 3; time += 1) shop.next("/v0/dashboard", { refuse: { status: 403 } });
+  await page.goto("/dashboard");
+  await expect(button(page, "سفارش جدید")).toBeVisible();
+  await expect(page.getByText("نیازمند رسیدگی")).toBeVisible();
+  await expect(page.getByText("فروش امروز")).toBeHidden();
+});
+
 test("notifications lead to what they are about and are read", async ({ page, signIn, shop }) => {
   await signIn();
   await page.goto("/dashboard");

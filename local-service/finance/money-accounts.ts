@@ -52,8 +52,7 @@ export const moneyAccounts: Feature = (app) => {
           description: entry.description,
           entryNumber: entry.number,
           referenceNo: null,
-          // An entry that was taken back is as final as its mirror image.
-          entryStatus: "POSTED",
+          entryStatus: entry.status,
         };
       });
     return ok(c, {

@@ -68,8 +68,7 @@ export const parties: Feature = (app) => {
           description: entry.description,
           entryNumber: entry.number,
           roleTitle: ledgerAccount(accountId).name,
-          // An entry that was taken back is as final as its mirror image.
-          entryStatus: "POSTED",
+          entryStatus: entry.status,
         };
       });
     const { items, total } = pageOf(c, lines);

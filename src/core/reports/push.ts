@@ -54,7 +54,7 @@ async function askForPermission(): Promise<boolean> {
   await ensureAndroidNotificationChannel();
   try {
     const { status } = await notifications.requestPermissionsAsync();
-    await AsyncStorage.setItem(ASKED_KEY, "1");
+    await AsyncStorage.setItem(ASKED_KEY, "1").catch(() => {});
     return status === "granted";
   } catch {
     return false;

@@ -15,6 +15,12 @@ export function documentStatusTone(status: string): DocumentStatusTone {
   return status === "REVERSED" ? "reversed" : "posted";
 }
 
+/** What a line of an account says of its entry: nothing, where it simply counts. `open`: the word for a draft. */
+export function entryStatusNote(status: string, open: string): string {
+  if (status === "POSTED") return "";
+  return status === "REVERSED" ? DOCUMENT_STATUS_LABELS.REVERSED : open;
+}
+
 /** Counted without the blanks around the text. */
 export const REASON_MIN_LENGTH = 3;
 export const REASON_MAX_LENGTH = 500;

@@ -23,13 +23,19 @@ export type AttentionQueue = {
 export const NOW_LANE = "now";
 export const IMPROVEMENT_LANE = "improvement";
 
+/** Under a name that the app does not know, what can wait is an improvement. */
+function laneOf({ lane, snoozable }: AttentionItem) {
+  if (lane === NOW_LANE || lane === IMPROVEMENT_LANE) return lane;
+  return snoozable ? IMPROVEMENT_LANE : NOW_LANE;
+}
+
 /** The queue as the home tab lays it out, each lane in the order of the service. */
 export function attentionLanes(queue: AttentionQueue | null | undefined) {
   const items = queue?.items ?? [];
-  const laneOf = (lane: string) => items.filter((item) => item.lane === lane);
+  const inLane = (lane: string) => items.filter((item) => laneOf(item) === lane);
   return {
-    now: laneOf(NOW_LANE),
-    improvement: laneOf(IMPROVEMENT_LANE),
+    now: inLane(NOW_LANE),
+    improvement: inLane(IMPROVEMENT_LANE),
     hidden: queue?.hiddenItems ?? [],
     failedSources: queue?.failedSources ?? [],
     pulse: queue?.pulse ?? undefined,

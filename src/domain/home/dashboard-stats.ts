@@ -15,7 +15,7 @@ export type DashboardMenu = { title: string; subtitle: string; icon: string; rou
 
 /** As the service sends them: only what was asked for, and what the user may see. */
 export type DashboardStats = {
-  revenue?: { today: number | string; ordersToday: number; series?: (number | null)[] };
+  revenue?: { today: number | string; ordersToday?: number; series?: (number | null)[] };
   recentOrders?: DashboardRecentOrder[];
   menus?: DashboardMenu[];
 };

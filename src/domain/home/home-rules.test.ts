@@ -38,6 +38,19 @@ test("a queue without some of its members has empty lanes", () => {
   expect(attentionLanes({ pulse: null })).toEqual(empty);
 });
 
+test("a lane of another name takes up what cannot wait, or what can", () => {
+  const item = (key: string, snoozable: boolean) => ({
+    key,
+    lane: key.toUpperCase(),
+    severity: "",
+    title: "",
+    action: { key: "", label: "" },
+    snoozable,
+  });
+  const [work, idea] = [item("now", false), item("improvement", true)];
+  expect(attentionLanes({ items: [work, idea] })).toMatchObject({ now: [work], improvement: [idea] });
+});
+
 test("keys of reviews and of what can wait", () => {
   expect(["attention.", "attention.7", "orders.to_ship"].map(isAttentionReviewKey)).toEqual([
     false,

@@ -2,7 +2,7 @@ import { type UseQueryOptions, useQuery } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { dashboardKeys } from "@/core/http/query-keys";
 import { readReply } from "@/core/http/reply";
-import { amount, label, list, listOrNone, orNone, orNull, record, text } from "@/core/http/shape";
+import { amount, label, list, orNull, type Read, record, spare, text } from "@/core/http/shape";
 import { queryClient } from "@/core/query-client";
 import { useAuthStore } from "@/core/session/auth-store";
 import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
@@ -19,16 +19,22 @@ const FRESH_MS = 120_000;
 
 type Revenue = NonNullable<DashboardStats["revenue"]>;
 
-const readStats = record<DashboardStats>({
-  revenue: orNone(record<Revenue>({ series: listOrNone(orNull(amount)) })),
-  recentOrders: orNone(list(record<DashboardRecentOrder>({ id: text }))),
-  menus: orNone(list(record<DashboardMenu>({ title: label, route: label }))),
-});
+/** Each figure is read by itself: without one that is not as expected, the tab still shows the others. */
+const ifReadable = <T>(read: Read<T>) => spare((value) => orNull(read)(value) ?? undefined);
+const readStats = ifReadable(
+  record<DashboardStats>({
+    revenue: ifReadable(
+      record<Revenue>({ ordersToday: ifReadable(amount), series: ifReadable(list(orNull(amount))) }),
+    ),
+    recentOrders: ifReadable(list(record<DashboardRecentOrder>({ id: text, customer: orNull(text) }))),
+    menus: ifReadable(list(record<DashboardMenu>({ title: label, route: label }))),
+  }),
+);
 
 export const dashboardApi = {
   async getStats({ userId, sections }: DashboardStatsParams): Promise<DashboardStats> {
     const result = await api.v0.dashboard.get({ query: { userId, sections: sections.join(",") } });
-    return readReply(result, "خطا در دریافت اطلاعات خانه", readStats).payload;
+    return readReply(result, "خطا در دریافت اطلاعات خانه", readStats).payload ?? {};
   },
 };
 

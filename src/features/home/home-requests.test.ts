@@ -57,6 +57,11 @@ test("the figures come for the sections that were asked for, or with the reason 
   const ask = () => dashboardApi.getStats({ sections: ["revenue", "menus"] });
   expect(Object.keys(await ask())).toEqual(["revenue", "menus"]);
   expect(app.calls().at(-1)).toBe("GET /v0/dashboard?sections=revenue%2Cmenus");
+  const revenue = { total: 12, series: { today: 12 } };
+  app.service.next("/v0/dashboard", {
+    change: () => ({ payload: { revenue, recentOrders: {}, menus: [] } }),
+  });
+  expect(await ask()).toEqual({ revenue: { total: 12 }, menus: [] });
   app.service.next("/v0/dashboard", { refuse: { status: 200, message: "گزارش آماده نیست" } });
   await expect(ask()).rejects.toThrow("گزارش آماده نیست");
   app.service.next("/v0/dashboard", { lost: true });

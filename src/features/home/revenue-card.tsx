@@ -32,9 +32,11 @@ export function RevenueCard({ revenue, recentOrders }: RevenueCardProps) {
       <View>
         <Text className="text-[13px] text-muted-foreground">فروش امروز</Text>
         <PriceText className="text-[24px]">{formatPrice(today, null, { fallback: "—" })}</PriceText>
-        <Text className="font-num text-[13px] text-muted-foreground">
-          {ordersToday > 0 ? `${faNumber(ordersToday)} سفارش` : "هنوز سفارشی نرسیده است"}
-        </Text>
+        {ordersToday === undefined ? null : (
+          <Text className="font-num text-[13px] text-muted-foreground">
+            {ordersToday > 0 ? `${faNumber(ordersToday)} سفارش` : "هنوز سفارشی نرسیده است"}
+          </Text>
+        )}
       </View>
       <Sparkline
         data={series.filter((sales) => sales !== null)}

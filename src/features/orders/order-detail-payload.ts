@@ -29,11 +29,15 @@ import {
 } from "./sent-record";
 import { DELIVERY_FIELDS, firstDeliveryOf, PLACE_FIELDS, shipmentsOf } from "./shipment-payload";
 
-/** One order with all that belongs to it. What is still to be paid follows from its payments: none may be missing. */
+/**
+ * One order with all that belongs to it. The service may leave empty lists out. What is still to be paid and what goes
+ * back to the customer follow from the payments, though: where some must have come, their list may not be missing.
+ */
 export function formatOrderDetailPayload(value: unknown): OrderDetail {
   const order = record<Sent>()(value);
   const shipments = shipmentsOf(order);
-  const payments = readPayments(order.payments);
+  const none = isUnpaid(order) ? [] : undefined;
+  const payments = readPayments(order.payments ?? none);
   const receipts = recordsOf(order.paymentReceipts);
   const customer = personOf(order.user);
   const { revisionReason } = order;
@@ -49,7 +53,7 @@ export function formatOrderDetailPayload(value: unknown): OrderDetail {
     paymentMethod: methodOf(order.paymentMethod) ?? payments[0]?.paymentMethod ?? null,
     user: customer,
     customer,
-    items: readItems(order.items),
+    items: readItems(order.items ?? none),
     payments,
     adjustments: recordsOf(order.adjustments).flatMap((one) => readAdjustment(one) ?? []),
     depositDueDate: instantOf(order.depositDueDate),
@@ -66,6 +70,12 @@ export function formatOrderDetailPayload(value: unknown): OrderDetail {
     paymentReceipts: receipts.length > 0 ? receipts.map(readReceipt) : undefined,
     hasPendingPaymentReceipt: order.paymentReceipts == null ? undefined : receipts.some(isPendingReceipt),
   };
+}
+
+/** As far as the service tells. A deposit order begins with a payment, and for a gift there is none. */
+function isUnpaid({ paymentStatus, depositDueDate, total }: Sent): boolean {
+  const isOpen = paymentStatus === "PENDING" || paymentStatus === "FAILED";
+  return (isOpen && depositDueDate == null) || numberOf(total) === 0;
 }
 
 const readItems = list((value): OrderDetailItem => {

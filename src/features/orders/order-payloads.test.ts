@@ -44,6 +44,12 @@ test.each([
     { paymentReceipts: [] },
     { paymentReceipts: undefined, hasPendingPaymentReceipt: false },
   ],
+  [
+    "an unpaid order may lack its empty lists",
+    { paymentStatus: "PENDING", items: undefined, payments: null },
+    { items: [], payments: [] },
+  ],
+  ["nobody pays for a gift", { paymentStatus: "PAID", total: "0", payments: undefined }, { payments: [] }],
   ["receipts unknown", {}, { paymentReceipts: undefined, hasPendingPaymentReceipt: undefined }],
   [
     "adjustments that cannot be counted are left out",
@@ -73,6 +79,8 @@ test.each([
 // Without them a paid order would ask for its money again, and goods would come back for nothing.
 test.each([
   [formatOrderDetailPayload, { items: [], payments: null }],
+  [formatOrderDetailPayload, { items: [], total: 5, paymentStatus: "PAID" }],
+  [formatOrderDetailPayload, { items: [], total: 5, paymentStatus: "PENDING", depositDueDate: "2026-01-05" }],
   [formatOrderDetailPayload, { items: [], payments: [{ amount: null }] }],
   [formatOrderReturnInfoPayload, { id: 1 }],
   [formatOrderReturnInfoPayload, { items: [{ quantity: 1 }] }],

@@ -117,7 +117,7 @@ export function useExchangeSales() {
 
 /** Spends the customer's credit on a recorded sale, once for each invoice; gives the amount that was spent. */
 export async function applyDepositCredit(request: {
-  salesInvoiceId: string;
+  salesInvoiceId: string | number;
   amount: number;
 }): Promise<number> {
   const headers = { "idempotency-key": `deposit-apply:${request.salesInvoiceId}` };

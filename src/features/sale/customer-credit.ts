@@ -12,7 +12,7 @@ export type SettledSale = {
   paid: number;
   /** Asked to be paid from the customer's credit. */
   creditUsed: number;
-  salesInvoiceId: string | null;
+  salesInvoiceId: string | number | null;
   isPaidInFull: boolean;
 };
 
@@ -43,7 +43,7 @@ export async function spendCustomerCredit(sale: SettledSale): Promise<SpentCredi
   return spent;
 }
 
-async function spend(salesInvoiceId: string, amount: number): Promise<SpentCredit> {
+async function spend(salesInvoiceId: string | number, amount: number): Promise<SpentCredit> {
   try {
     return { applied: await applyDepositCredit({ salesInvoiceId, amount }), isUncertain: false };
   } catch (error) {

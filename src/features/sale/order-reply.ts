@@ -1,4 +1,5 @@
 import { asRecord } from "@/core/errors";
+import { id, orNull } from "@/core/http/shape";
 import { INVOICE_ADJUSTMENT_DIRECTIONS } from "@/domain/orders/invoice-adjustments";
 import { numberOf, recordsOf } from "@/features/orders/sent-record";
 import type { CompletedSale } from "./sale";
@@ -8,12 +9,12 @@ export type ReceiptAdjustment = NonNullable<CompletedSale["adjustments"]>[number
 /** What the sale needs to know of the order that the service has recorded. A sale that is recorded never fails here. */
 export function readRecordedOrder(recorded: unknown) {
   const order = asRecord(recorded) ?? {};
-  const { id, salesInvoiceId, adjustments } = order;
+  const { adjustments } = order;
   return {
-    orderId: typeof id === "number" && Number.isFinite(id) ? id : null,
+    orderId: numberOf(order.id) || null,
     total: numberOf(order.total),
     isPaidInFull: order.paymentStatus === "PAID",
-    salesInvoiceId: typeof salesInvoiceId === "string" && salesInvoiceId ? salesInvoiceId : null,
+    salesInvoiceId: orNull(id)(order.salesInvoiceId),
     adjustments: Array.isArray(adjustments) ? recordsOf(adjustments).flatMap(readAdjustment) : null,
   };
 }

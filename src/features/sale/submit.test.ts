@@ -310,6 +310,28 @@ test("until the customer's credit is spent, the same cart cannot be sold again f
   ]);
 });
 
+test("ids may come as numbers or as texts: the credit is spent, and the order can be opened", async () => {
+  const { total, submit } = await atTheTill({ customerId: REGULAR });
+  act(() =>
+    sale().setPayments([
+      { ...CASH, amount: total - 400 },
+      { ...CREDIT, amount: 400 },
+    ]),
+  );
+  app.service.next(ORDERS, {
+    method: "POST",
+    change: (reply) => {
+      const [order] = recorded();
+      Object.assign(order, { salesInvoiceId: 7 });
+      return { ...Object(reply), payload: { ...order, id: String(order.id) } };
+    },
+  });
+  expect(await submit()).toMatchObject({
+    status: "created",
+    sale: { orderId: recorded()[0].id, credit: null },
+  });
+});
+
 test.each([
   ["unknown when the reply is lost", { lost: true }, true],
   ["nothing when the service refuses", { refuse: { status: 200, code: "NO_CREDIT" } }, false],

@@ -10,7 +10,11 @@ import { useStudioBrandKit, useUpdateStudioBrandKit } from "./brand/api";
 import { studioKeys } from "./query-keys";
 import { requestStudioFinishNotice, useCreateStudioRun } from "./runs/actions";
 import { useStudioRecentRuns, useStudioRunHistory } from "./runs/api";
-import { useSaveStudioSocialPreset, useStudioSocialPresets } from "./samples/social-presets";
+import {
+  useDeleteStudioSocialPreset,
+  useSaveStudioSocialPreset,
+  useStudioSocialPresets,
+} from "./samples/social-presets";
 import { uploadStudioInputImage } from "./upload-input";
 
 jest.mock("expo-router", () => ({ useIsFocused: () => true }));
@@ -91,6 +95,8 @@ test("a change of the brand shows at once and goes back when it is refused", asy
   expect(toast).toHaveBeenCalledWith({ type: "error", text1: "برند من", text2: "ذخیره نشد" });
 });
 
+const PRESETS = "/v0/assets/studio/social-presets";
+
 test("samples of the last time stand in until the new ones have come; a saved prompt joins them once", async () => {
   const samples = mountHook(() => useStudioSocialPresets("STORY"));
   await waitFor(() => expect(samples.current.isPlaceholderData).toBe(false));
@@ -103,11 +109,21 @@ test("samples of the last time stand in until the new ones have come; a saved pr
   const save = mountHook(useSaveStudioSocialPreset);
   const saveLight = () => save.current.mutateAsync({ title: "نور گرم", designPrompt: "نور عصر" });
   const before = later.current.data?.myPrompts ?? [];
-  app.service.next("/v0/assets/studio/social-presets", { method: "POST", lost: true });
+  app.service.next(PRESETS, { method: "POST", lost: true });
   await act(() => expect(saveLight()).rejects.toThrow());
   await act(saveLight);
   await waitFor(() => expect(later.current.data?.myPrompts).toHaveLength(before.length + 1));
-  expect(later.current.data?.myPrompts[0].title).toBe("نور گرم");
+  const [{ id, title }] = later.current.data?.myPrompts ?? [];
+  expect(title).toBe("نور گرم");
+
+  // The service may have no word for what is gone, and leave out a list that is empty.
+  const remove = mountHook(useDeleteStudioSocialPreset);
+  const answer = (payload: unknown) => ({ change: () => ({ success: true, payload }) });
+  app.service.next(`${PRESETS}/${id}`, { method: "DELETE", ...answer(null) });
+  app.service.next(PRESETS, answer({ samples: later.current.data?.samples }));
+  await act(() => remove.current.mutateAsync(id));
+  await waitFor(() => expect(later.current.data?.myPrompts).toEqual([]));
+  expect(later.current.data?.samples).toHaveLength(8);
 });
 
 test("a photo does not follow the user into another shop", async () => {

@@ -11,7 +11,7 @@ import { matches } from "@/domain/text/search";
 import type { DocumentType } from "./document-types";
 import { expensePaymentCaption } from "./expense-payment";
 import { joined } from "./joined";
-import { voucherCounterLabel, voucherMethodsLabel } from "./voucher-texts";
+import { awaitsInvoice, voucherCounterLabel, voucherMethodsLabel } from "./voucher-texts";
 
 /** A document as a line of a list. */
 export interface DocumentRow {
@@ -47,7 +47,7 @@ export function voucherRow(voucher: TreasuryVoucher): DocumentRow {
     amount: total,
     flow: direction === "RECEIPT" ? "in" : "out",
     status,
-    ...(status === "POSTED" && parseMoney(voucher.unallocated) > 0 && { caption: "تخصیص‌نیافته" }),
+    ...(status === "POSTED" && awaitsInvoice(voucher) && { caption: "تخصیص‌نیافته" }),
   };
 }
 

@@ -71,9 +71,13 @@ test("rows say what they are", () => {
     subtitle: "شمارهٔ ۱۲ · نقد، چک",
     meta: "۱۴۰۵/۰۱/۰۱",
     flow: "in",
-    caption: "تخصیص‌نیافته",
   });
   const party = { id: "p", displayName: "نگار" };
+  // Without a party no invoice will come that it could settle.
+  expect([voucherRow({ ...voucher, party }), voucherRow(voucher)].map(({ caption }) => caption)).toEqual([
+    "تخصیص‌نیافته",
+    undefined,
+  ]);
   expect(voucherRow({ ...voucher, party, status: "DRAFT" })).toMatchObject({
     title: "نگار",
     meta: "۱۴۰۵/۰۱/۰۱ · بابت سفارش",

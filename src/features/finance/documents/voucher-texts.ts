@@ -1,4 +1,5 @@
 import type { TreasuryVoucher, VoucherAllocation, VoucherLine } from "@/domain/accounting/document-records";
+import { parseMoney } from "@/domain/accounting/money-values";
 import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-labels";
 import { COUNTER_ROLE_OPTIONS } from "../vouchers/voucher-options";
 import { joined } from "./joined";
@@ -26,6 +27,11 @@ export function voucherCounterLabel({
 
 export function voucherMethodsLabel({ lines }: Pick<TreasuryVoucher, "lines">): string {
   return [...new Set(lines.map(({ methodLabel }) => methodLabel).filter(Boolean))].join("، ");
+}
+
+/** Whether money is left for the party's next invoice. Without a party there will be none. */
+export function awaitsInvoice({ party, unallocated }: TreasuryVoucher): boolean {
+  return Boolean(party) && parseMoney(unallocated) > 0;
 }
 
 /** The invoice that the money settled. */

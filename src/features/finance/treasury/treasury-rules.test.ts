@@ -67,6 +67,7 @@ describe("a ledger read from its newest end", () => {
       { title: "واریز", subtitle: "سند ۱۲ · مرجع A7" },
     ],
     [{ entryStatus: "DRAFT" }, { title: "سند حسابداری", subtitle: "قطعی‌نشده" }],
+    [{ entryStatus: "REVERSED" }, { title: "سند حسابداری", subtitle: "برگشت‌خورده" }],
   ])("a line says %j", (line, texts) => {
     expect(ledgerLineTexts({ entryStatus: "POSTED", ...line })).toEqual(texts);
   });

@@ -1,7 +1,7 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { Image } from "expo-image";
 import { useEffect, useState } from "react";
-import { record, rows } from "@/core/http/shape";
+import { anything, listOrNone, type Read, record } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { StudioSocialFormat } from "@/domain/studio/operations";
 import { MadeOnce } from "@/records/made-once";
@@ -13,13 +13,19 @@ import type { StudioSocialPreset, StudioSocialPresets } from "./social-preset";
 
 const PATH = "/v0/assets/studio/social-presets";
 
+const readPreset = record<StudioSocialPreset>();
+const readPresets = record<StudioSocialPresets>({
+  samples: listOrNone(readPreset),
+  myPrompts: listOrNone(readPreset),
+});
+
 async function fetchSocialPresets(format: StudioSocialFormat): Promise<StudioSocialPresets> {
   const businessId = useBusinessStore.getState().currentBusinessId;
   const reply = await fetchStudio(
     `${PATH}?format=${format}`,
     { method: "GET" },
     "خطا در دریافت نمونه‌ها",
-    record<StudioSocialPresets>({ samples: rows(), myPrompts: rows() }),
+    readPresets,
   );
   const presets = {
     samples: reply.samples.map(withPreviewUrl),
@@ -57,13 +63,13 @@ export function useStudioSocialPresets(format: StudioSocialFormat) {
   return useQuery({ ...studioSocialPresetsQueryOptions(format), placeholderData: stored });
 }
 
-function sendPreset(method: string, id: string, fallback: string, body?: object) {
+function sendPreset<T>(method: string, id: string, fallback: string, read: Read<T>, body?: object) {
   const path = id ? `${PATH}/${encodeURIComponent(id)}` : PATH;
   const options = { method, ...(body && { body: JSON.stringify(body) }) };
-  return fetchStudio(path, options, fallback, record<StudioSocialPreset>());
+  return fetchStudio(path, options, fallback, read);
 }
 
-function usePresetChange<Variables>(change: (variables: Variables) => Promise<StudioSocialPreset>) {
+function usePresetChange<Variables, Reply>(change: (variables: Variables) => Promise<Reply>) {
   const client = useQueryClient();
   return useMutation({
     mutationFn: change,
@@ -79,8 +85,9 @@ export type StudioPresetToSave = {
   usePlaceholderPreview?: boolean;
 };
 
-const savePreset = (preset: StudioPresetToSave) => sendPreset("POST", "", "خطا در ذخیره پرامپت", preset);
-const deletePreset = (presetId: string) => sendPreset("DELETE", presetId, "خطا در حذف پرامپت");
+const savePreset = (preset: StudioPresetToSave) =>
+  sendPreset("POST", "", "خطا در ذخیره پرامپت", readPreset, preset);
+const deletePreset = (presetId: string) => sendPreset("DELETE", presetId, "خطا در حذف پرامپت", anything);
 
 async function findPrompts({ title }: StudioPresetToSave): Promise<StudioSocialPreset[]> {
   const lists = await Promise.all([fetchSocialPresets("POST"), fetchSocialPresets("STORY")]);
@@ -109,7 +116,7 @@ export function useSaveStudioSocialPreset() {
 
 export const useRenameStudioSocialPreset = () =>
   usePresetChange(({ presetId, title }: { presetId: string; title: string }) =>
-    sendPreset("PATCH", presetId, "خطا در تغییر نام پرامپت", { title }),
+    sendPreset("PATCH", presetId, "خطا در تغییر نام پرامپت", anything, { title }),
   );
 
 export const useDeleteStudioSocialPreset = () => usePresetChange(deletePreset);

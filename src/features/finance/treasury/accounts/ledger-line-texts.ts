@@ -1,3 +1,4 @@
+import { entryStatusNote } from "@/domain/accounting/document-status";
 import type { AccountLedgerLine } from "@/domain/accounting/ledger-records";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 
@@ -12,7 +13,7 @@ export function ledgerLineTexts({
   const details = [
     text ? entry : "",
     referenceNo ? `مرجع ${referenceNo}` : "",
-    entryStatus === "POSTED" ? "" : "قطعی‌نشده",
+    entryStatusNote(entryStatus, "قطعی‌نشده"),
   ];
   return {
     title: toPersianNumber(text || entry || "سند حسابداری"),

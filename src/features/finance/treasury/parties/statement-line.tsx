@@ -1,5 +1,6 @@
 import { memo, type ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
+import { entryStatusNote } from "@/domain/accounting/document-status";
 import type { PartyStatementLine } from "@/domain/accounting/ledger-records";
 import {
   type FinanceMoneyValue,
@@ -17,7 +18,7 @@ type StatementLineProps = { line: PartyStatementLine; separator: boolean };
 export const StatementLine = memo(function StatementLine({ line, separator }: StatementLineProps) {
   const { effectiveDate, entryStatus, debit, credit, balance } = line;
   const isDebit = Math.abs(parseMoney(debit)) > 0;
-  const meta = [formatJalaliShort(effectiveDate), entryStatus === "POSTED" ? "" : "ثبت‌نشده"];
+  const meta = [formatJalaliShort(effectiveDate), entryStatusNote(entryStatus, "ثبت‌نشده")];
   return (
     <View
       className={cn("flex-row-reverse items-center gap-3 px-3 py-3", separator && "border-separator")}

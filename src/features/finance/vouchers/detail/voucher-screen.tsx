@@ -3,14 +3,13 @@ import HandCoins from "lucide-react-native/icons/hand-coins";
 import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import type { TreasuryVoucher } from "@/domain/accounting/document-records";
 import { voucherNumberLabel } from "@/domain/accounting/document-status";
-import { parseMoney } from "@/domain/accounting/money-values";
 import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-labels";
 import { StatusChip } from "@/ui/list/status-chip";
 import { FINANCE_ROUTES } from "../../core/routes";
 import { useVoucher } from "../../documents/api";
 import { DocumentFacts, journalEntryFact } from "../../documents/detail/document-facts";
 import { DocumentHero } from "../../documents/detail/document-hero";
-import { voucherCounterLabel, voucherTitle } from "../../documents/voucher-texts";
+import { awaitsInvoice, voucherCounterLabel, voucherTitle } from "../../documents/voucher-texts";
 import { FinanceRecordScreen } from "../../kit/record-screen";
 import { DocumentStatusChip } from "../../kit/status-chip";
 import { VoucherActions } from "./voucher-actions";
@@ -43,7 +42,7 @@ export function VoucherScreen() {
 type VoucherProps = { voucher: TreasuryVoucher };
 
 function Hero({ voucher }: VoucherProps) {
-  const { direction, status, total, unallocated, event } = voucher;
+  const { direction, status, total, event } = voucher;
   return (
     <DocumentHero
       label={heroLabel(voucher)}
@@ -54,7 +53,7 @@ function Hero({ voucher }: VoucherProps) {
       event={event}
     >
       <DocumentStatusChip status={status} />
-      {status === "POSTED" && parseMoney(unallocated) > 0 ? (
+      {status === "POSTED" && awaitsInvoice(voucher) ? (
         <StatusChip icon={TriangleAlert} tone="warning" label="تخصیص‌نیافته" className="self-end" />
       ) : null}
     </DocumentHero>

@@ -3,7 +3,7 @@ import { parseMoney } from "@/domain/accounting/money-values";
 import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-labels";
 import { Text } from "@/ui/text";
 import { AmountRows } from "../../documents/detail/amount-rows";
-import { allocationTitle, voucherLineDetail } from "../../documents/voucher-texts";
+import { allocationTitle, awaitsInvoice, voucherLineDetail } from "../../documents/voucher-texts";
 import { FinanceSection } from "../../kit/section";
 
 type VoucherProps = { voucher: TreasuryVoucher };
@@ -29,8 +29,9 @@ export function Lines({ voucher: { direction, lines, settlementDiscount } }: Vou
 }
 
 /** The invoices that the money settled, and what is left of it. */
-export function Allocations({ voucher: { direction, allocations = [], unallocated } }: VoucherProps) {
-  const isMoneyLeft = parseMoney(unallocated) > 0;
+export function Allocations({ voucher }: VoucherProps) {
+  const { direction, allocations = [], unallocated } = voucher;
+  const isMoneyLeft = awaitsInvoice(voucher);
   if (allocations.length === 0 && !isMoneyLeft) return null;
   const settled = allocations.map((allocation) => ({
     key: allocation.id,
