@@ -246,7 +246,7 @@ test("a request for instalments is approved with its guarantee", async ({ page, 
   });
   await page.goto(`/orders/${order.id}`);
   await press(page, "مرجوعی انجام شد");
-  const handedOut = await page.getByText(/با «نقد» به مشتری برمی‌گردد/).textContent();
+  const handedOut = await page.getByText(/با «نقد» به مشتری برگردانید/).textContent();
   await press(page, "تایید");
   await expect.poll(() => order.payments.at(-1)?.direction).toBe("OUT");
   expect(handedOut).toContain(order.payments.at(-1)?.amount.toLocaleString("fa-IR"));

@@ -153,6 +153,14 @@ describe.each(["sadad", "novin"])("a %s purchase", (provider) => {
     expect(reported).toEqual([outcome]);
   });
 
+  test.each(["************1234", "603799XXXXXX1234", "603799------1234"])(
+    "keeps the last four digits of %s",
+    async (cardNumber) => {
+      const { outcome } = await exchange({ provider, result: { ...approval, cardNumber } });
+      expect(outcome).toMatchObject({ receipt: { maskedPan: "************1234" } });
+    },
+  );
+
   test.each<[string, Line, string]>([
     ["an answer for another amount", { result: { ...approval, amountRial: 120001 } }, "CORRELATION_MISMATCH"],
     [

@@ -50,6 +50,12 @@ export const isResponseCode = (text: unknown) => typeof text === "string" && res
 
 export const maskCardNumber = (lastFour: string) => `${"*".repeat(12)}${lastFour}`;
 
+/** What a receipt keeps of a card: its last four digits, whatever the terminal has put in place of the others. */
+export function cardOnReceipt(cardNumber: string): { maskedPan?: string } {
+  const [lastFour] = /\d{4}$/.exec(cardNumber.trim()) ?? [];
+  return lastFour ? { maskedPan: maskCardNumber(lastFour) } : {};
+}
+
 /** The last four digits behind twelve stars, or nothing when the text could be a whole card number. */
 export function canonicalMaskedPan(text: string) {
   const isMasked =

@@ -5,7 +5,7 @@ import type {
   TerminalProtocolAdapter,
   TerminalRuntimeInfo,
 } from "./adapter";
-import { maskCardNumber } from "./attempt";
+import { cardOnReceipt } from "./attempt";
 import { asciiBytes, asciiText, joinBytes } from "./bytes";
 import {
   demand,
@@ -159,7 +159,6 @@ export function observation(fields: Fields, intent: TerminalPaymentIntent): Term
     /^\d{1,12}$/.test(rrn) &&
     /^\d{1,6}$/.test(traceNumber);
   demand(isReceipt && terminalBankId !== undefined, "INVALID_RECEIPT");
-  const cardNumber = readField(fields, "PN") ?? "";
   return {
     ...result,
     receipt: {
@@ -168,7 +167,7 @@ export function observation(fields: Fields, intent: TerminalPaymentIntent): Term
       rrn,
       traceNumber,
       requestReference,
-      ...(/^[\d*]{8,15}\d{4}$/.test(cardNumber) && { maskedPan: maskCardNumber(cardNumber.slice(-4)) }),
+      ...cardOnReceipt(readField(fields, "PN") ?? ""),
     },
   };
 }

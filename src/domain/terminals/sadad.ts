@@ -5,7 +5,7 @@ import type {
   TerminalProtocolAdapter,
   TerminalRuntimeInfo,
 } from "./adapter";
-import { maskCardNumber } from "./attempt";
+import { cardOnReceipt } from "./attempt";
 import { asciiBytes, asciiText, joinBytes } from "./bytes";
 import {
   demand,
@@ -175,7 +175,6 @@ export function responseObservation(frame: SadadFrame, intent: TerminalPaymentIn
     /^[A-Za-z0-9]{1,32}$/.test(terminalBankId) && /^\d{1,12}$/.test(rrn) && /^\d{1,6}$/.test(traceNumber),
     "INVALID_RECEIPT",
   );
-  const cardNumber = readField(data, "cardNumber");
   return {
     ...observation,
     receipt: {
@@ -184,8 +183,7 @@ export function responseObservation(frame: SadadFrame, intent: TerminalPaymentIn
       rrn,
       traceNumber,
       requestReference: intent.requestReference,
-      // Some terminals send stars in place of the digits before.
-      ...(/^[\d*]{12}\d{4}$/.test(cardNumber) && { maskedPan: maskCardNumber(cardNumber.slice(-4)) }),
+      ...cardOnReceipt(readField(data, "cardNumber")),
     },
   };
 }

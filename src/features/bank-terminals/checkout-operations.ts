@@ -1,4 +1,4 @@
-import { isSettledBankState } from "@/domain/terminals/attempt";
+import { isSettledBankState, type TerminalAttempt } from "@/domain/terminals/attempt";
 import {
   type BankTerminal,
   type TerminalCheckout,
@@ -12,6 +12,7 @@ import type { TerminalGuard } from "./guard";
 import { localStateKeys } from "./local-state-keys";
 import { requireBankTerminalNativeModule } from "./native-module";
 import { assertTerminalOperationActive } from "./operation-signal";
+import type { PaymentOperations } from "./operations";
 import { isWithoutMoney } from "./payment/payment-summary";
 import { mayHaveBeenSent, retirePreparedAttempt } from "./retire-attempt";
 import {
@@ -26,7 +27,7 @@ import { taskQueue } from "./task-queue";
 /** The life of a checkout, from its creation to the sale screen's receipt of the outcome. */
 export function checkoutOperations(
   context: TerminalServiceContext,
-  sync: (attempt: TerminalServerAttempt) => Promise<void>,
+  { sync, cancel }: Pick<PaymentOperations, "sync" | "cancel">,
 ) {
   const { businessId, branchId, request, state, runtime, payment } = context;
   const keyOf = (workflowId: string) => localStateKeys.workflow(businessId, workflowId);
@@ -65,9 +66,7 @@ export function checkoutOperations(
     const isOver = ["FINALIZED", "REFUNDED", "ABANDONED"].includes(checkout.state);
     // An open sale does so by itself, once it has read everything.
     const isOrderAtRest = checkout.kind === "EXISTING_ORDER" && !payment.isRunning;
-    if (isOrderAtRest || (isOver && checkout.state !== "ABANDONED")) {
-      await settleInTurn(() => settleAttempts(checkout));
-    }
+    if (isOrderAtRest || isOver) await settleInTurn(() => settleAttempts(checkout));
     if (checkout.state === "ABANDONED") await retireAbandoned(checkout);
     return change(workflowId, { checkout, state: isOver ? "FINALIZED" : "OPEN" });
   }
@@ -93,17 +92,34 @@ export function checkoutOperations(
     if (open.length === 0) return;
     const path = `/terminal-payment-attempts?checkoutId=${id}`;
     const { items } = await request(path, terminalAttemptListSchema);
-    for (const attempt of items) {
-      const local = open.find(({ intent }) => intent.attemptId === attempt.id);
-      if (!local) continue;
-      await sync(attempt).catch((error) => {
+    for (const local of open) {
+      const known = items.find((attempt) => attempt.id === local.intent.attemptId);
+      const isSettled = await settleAttempt(local, known);
+      // Nobody would look after the terminal once the checkout is over: the next read tries again.
+      if (state !== "OPEN" && !isSettled) throw new Error("BANK_TERMINAL_UNRESOLVED_ATTEMPTS");
+    }
+  }
+
+  /** Tells whether the terminal is free for the next customer, and the phone for another user, as far as that can be. */
+  async function settleAttempt({ intent, bankState }: TerminalAttempt, known?: TerminalServerAttempt) {
+    const { attemptId } = intent;
+    // It never went out, and the service may not even have heard of it.
+    if (bankState === "PREPARED") {
+      const isTakenBack = cancel(attemptId).then(() => true);
+      return isTakenBack.catch(() => false);
+    }
+    if (!known) return true;
+    const isDisputed = await sync(known).then(
+      () => false,
+      (error) => {
         // Staff settled it the other way than the terminal: only people can clear that up, and the phone sells on.
         if (error.message !== "BANK_TERMINAL_CONFLICTING_BANK_EVIDENCE") throw error;
-      });
-      // Only this frees the terminal for the next customer, and the phone for another user.
-      if (isSettledBankState(attempt.bankState) || isSettledBankState(local.bankState))
-        await runtime.engine.recover(attempt.id);
-    }
+        return true;
+      },
+    );
+    if (!isSettledBankState(known.bankState) && !isSettledBankState(bankState)) return true;
+    const { coordinationState } = await runtime.engine.recover(attemptId);
+    return isDisputed || coordinationState === "RELEASED";
   }
 
   async function retireAbandoned(checkout: TerminalCheckout) {

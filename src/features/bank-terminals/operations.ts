@@ -94,6 +94,8 @@ export function cancelPreparedTerminalAttempt({
   });
 }
 
+export type PaymentOperations = ReturnType<typeof paymentOperations>;
+
 /** Everything that touches a terminal or a payment on it. */
 export function paymentOperations(context: TerminalServiceContext) {
   const { businessId, branchId, executor, request, state, runtime, payment } = context;
@@ -226,8 +228,9 @@ export function paymentOperations(context: TerminalServiceContext) {
       return cancelPreparedTerminalAttempt({ local, staged, journal, state, request, businessId });
     }
     const requested = await runtime.engine.requestCancel(attemptId);
-    if (requested.bankState !== "CANCELLED") return requested;
-    return runtime.recover(attemptId, payment.signal);
+    // What is in doubt cannot be cancelled any more: this fails with what is left to do.
+    const isOver = requested.bankState === "CANCELLED" || requested.bankState === "UNKNOWN";
+    return isOver ? runtime.recover(attemptId, payment.signal) : requested;
   }
 
   /** Takes over what the service knows of an attempt of this phone. */

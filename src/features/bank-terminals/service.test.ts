@@ -218,6 +218,19 @@ test("nobody settles a payment as cancelled on the phone that saw the card pay",
   await assertTerminalAgrees(MAIN_SHOP, attempt, "SUCCEEDED");
 });
 
+test("a terminal stays with its sale until the service has heard that it is free", async () => {
+  const { service, id, checkout } = await shop.startSale();
+  shop.simulator.manners = { delayMs: 50 };
+  const payment = service.collect(checkout, shop.terminal, checkout.totalAmount);
+  await shop.phone.until("after journal IN_PROGRESS HELD");
+  const path = `/v0/terminal-payment-attempts/${shop.records.attempts[0].id}/quiesce`;
+  for (let time = 0; time < 2; time += 1) shop.service.next(path, { refuse: { status: 503 } });
+  await payment;
+  await expect(service.finalize(await service.resumeCheckout(id))).rejects.toThrow("UNRESOLVED");
+  expect(await service.resumeCheckout(id)).toMatchObject({ state: "FINALIZED" });
+  expect(await (await openTerminalLocalState()).list(localStateKeys.allGuards)).toEqual([]);
+});
+
 test("an attempt that the terminal never heard of can be taken back", async () => {
   const { service, id, checkout } = await shop.startSale();
   shop.service.next("/v0/terminal-payment-attempts/prepare", { lost: true });

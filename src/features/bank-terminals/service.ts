@@ -92,7 +92,7 @@ async function makeService(businessId: string, branchId: number, isLive: () => b
   const payments = paymentOperations(context);
   const operations = {
     newOperationId: newTerminalId,
-    ...checkoutOperations(context, payments.sync),
+    ...checkoutOperations(context, payments),
     ...payments,
   };
   return { executor, ...inContext(operations, businessId, isLive) };

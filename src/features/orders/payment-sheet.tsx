@@ -187,8 +187,10 @@ function PaymentForm(props: PaymentFormProps) {
             formatPrice={formatPrice}
             selectedId={terminalId}
             onSelect={setTerminalId}
-            // On a small phone the running payment, and the way to cancel it, would stand below the edge.
-            onStatusLayout={() => activeTerminal.busy && body.current?.scrollToEnd()}
+            // On a small phone the running payment, and the way out of one in doubt, would stand below the edge.
+            onStatusLayout={() =>
+              (activeTerminal.busy || activeTerminal.unresolved) && body.current?.scrollToEnd()
+            }
           />
         ) : (
           <SheetField label="توضیحات">

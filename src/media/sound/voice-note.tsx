@@ -1,7 +1,7 @@
 import Pause from "lucide-react-native/icons/pause";
 import Play from "lucide-react-native/icons/play";
 import { useEffect, useEffectEvent } from "react";
-import { ActivityIndicator, Pressable, View } from "react-native";
+import { ActivityIndicator, Platform, Pressable, View } from "react-native";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { voicePosition } from "./playback-state";
@@ -36,7 +36,7 @@ export function VoiceNote({ source, durationMs, peaks, ink, fill }: VoiceNotePro
   const seek = async (part: number) => {
     if (duration <= 0) return;
     // An iPhone ends an app that moves a sound before it has loaded.
-    if (player.duration > 0) await player.seekTo(part * duration);
+    if (Platform.OS !== "ios" || player.isLoaded) await player.seekTo(part * duration);
     if (!player.playing) await start();
   };
   const isWaiting = isStarting || (playing && isBuffering);

@@ -14,6 +14,7 @@ import {
 } from "../context";
 import { tm } from "../kit/messages";
 import { useTerminalRequest } from "../kit/use-terminal-request";
+import { serviceTime } from "../service-time";
 
 const EMPTY_FORM: ReconciliationInput = {
   externalReference: "",
@@ -61,7 +62,7 @@ export function useReconciliation(
   const { businessId } = useTerminalRequest();
   const [form, setForm] = useState(() => ({
     ...EMPTY_FORM,
-    happenedAt: (startedAt ? new Date(startedAt) : new Date()).toISOString(),
+    happenedAt: new Date(startedAt ?? serviceTime()).toISOString(),
   }));
   const pending = pendingQuery.data?.proof;
   const shown: ReconciliationInput = pending ? { ...EMPTY_FORM, ...pending } : form;

@@ -1,6 +1,6 @@
 import { within } from "@/core/within";
 import type { MobileTerminalService } from "../service";
-import { isWithoutMoney } from "./payment-summary";
+import { isUncertain, isWithoutMoney } from "./payment-summary";
 
 type ReleasingService = Pick<
   MobileTerminalService,
@@ -32,7 +32,8 @@ async function giveUp(service: ReleasingService, workflowId: string) {
   const attempts = checkoutId
     ? (await service.pendingAttempts()).filter(({ intent }) => intent.checkoutId === checkoutId)
     : [];
-  for (const { bankState, intent } of attempts) {
+  for (const { intent, ...attempt } of attempts) {
+    const { bankState } = isUncertain(attempt.bankState) ? await service.recover(intent.attemptId) : attempt;
     if (!isWithoutMoney(bankState)) throw new Error("ابتدا نتیجه پرداخت قبلی را بررسی کنید");
     if (bankState === "DECLINED") await service.recover(intent.attemptId);
     else await service.cancel(intent.attemptId);

@@ -11,7 +11,7 @@ import { tm } from "../kit/messages";
 import { TerminalFeedback } from "../kit/terminal-feedback";
 import { TerminalPage, TerminalScreenHeader } from "../kit/terminal-page";
 import { TerminalButton, TerminalSection } from "../kit/terminal-parts";
-import { useTerminalRequest } from "../kit/use-terminal-request";
+import { ANEW, useTerminalRequest } from "../kit/use-terminal-request";
 import { isUnfinished } from "../service-context";
 import { ServerAttemptRow } from "./server-attempt-row";
 import { useTerminalAttempts } from "./use-terminal-attempts";
@@ -42,6 +42,7 @@ export function PendingTerminals() {
   const workflowQuery = useQuery({
     queryKey: ["bank-terminals", businessId, "local-workflows"],
     queryFn: () => listMobileTerminalWorkflows(businessId ?? ""),
+    ...ANEW,
     retry: false,
     enabled: businessId !== null,
   });

@@ -62,7 +62,7 @@ test("what a card terminal collects is begun once and not written down besides",
 
   const byHand = { paymentMethodId: 1, amount: 1000 };
   await act(async () => payment.current.submitPayment(byHand));
-  await waitFor(() => expect(toast).toHaveBeenCalledWith({ type: "error", text1: tm.contextLocked }));
+  await waitFor(() => expect(toast).toHaveBeenCalledWith({ type: "error", text1: tm.collecting }));
   expect(sold.payments).toEqual([]);
 
   // Given up on a slow line, it is waited for.

@@ -99,7 +99,7 @@ function payoutOf(
   if (!request?.refundPaymentMethod || unpaid === undefined) return "";
   const amount = (request.refundAmount ?? 0) - unpaid;
   return amount > 0
-    ? `${formatPrice(amount)} با «${request.refundPaymentMethod.name}» به مشتری برمی‌گردد. `
+    ? `${formatPrice(amount)} را با «${request.refundPaymentMethod.name}» به مشتری برگردانید. `
     : "";
 }
 

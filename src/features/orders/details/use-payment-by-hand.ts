@@ -79,7 +79,7 @@ async function terminalRefusal(orderId: number): Promise<string | null> {
   if (!businessId) return null;
   try {
     const collection = await findCollection(() => listMobileTerminalWorkflows(businessId), orderId);
-    return collection ? tm.contextLocked : null;
+    return collection ? tm.collecting : null;
   } catch (error) {
     return getUserFacingErrorMessage(error);
   }

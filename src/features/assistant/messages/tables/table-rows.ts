@@ -43,7 +43,7 @@ export function sortRows(rows: string[][], sort: TableSort | null): string[][] {
     .map(({ row }) => row);
 }
 
-const UNIT = /\s*(?:[آ-ی]+|[٪%])$/;
+const UNIT = /\s*(?:[آ-ی\u200c]+|[٪%])$/;
 
 function sortKey(cell: string): string | number {
   const text = toLatinDigits(cell).replace(/[,٬]/g, "").trim();

@@ -50,6 +50,9 @@ export function TerminalCheckoutScreen() {
   const navigation = useNavigation();
   const leave = useEffectEvent(work.leave);
   useEffect(() => navigation.addListener("beforeRemove", () => void leave()), [navigation]);
+  // Somebody may have settled a payment meanwhile, on its own page or on another phone.
+  const reload = useEffectEvent(work.reload);
+  useEffect(() => navigation.addListener("focus", reload), [navigation]);
   const close = async () => {
     // The list behind would show it as unfinished.
     await within(LEAVING_MS, work.leave(), () => {});
@@ -67,6 +70,8 @@ export function TerminalCheckoutScreen() {
   const amount = Number(work.amount);
   const isAmount = amount > 0 && amount <= remaining;
   const hasMoney = attempts.some(({ bankState }) => bankState === "SUCCEEDED");
+  // What is left of an order can be paid another day; a sale is recorded as a whole.
+  const mayEnd = remaining === 0 || (checkout?.kind === "EXISTING_ORDER" && hasMoney);
   const canCollect = !busy && work.canPurchase && !unresolved && isAmount && !isFinished;
   const explanation: Record<CheckoutAction, string> = {
     collect: `${terminal?.name ?? ""}\n${formatPrice(amount, currencyCode)}`,
@@ -81,7 +86,7 @@ export function TerminalCheckoutScreen() {
           <MobileScreenHeaderPrimaryAction
             label={tm.finalize}
             loading={busy}
-            disabled={busy || unresolved || remaining > 0 || !checkout || isFinished}
+            disabled={busy || unresolved || !mayEnd || !checkout || isFinished}
             onPress={() => ask("finalize")}
           />
         }

@@ -150,6 +150,31 @@ test.each([
   expect(await service.workflows()).toMatchObject([{ state }]);
 });
 
+test("an order gets the part that a card has paid of it once, however often the page is left", async () => {
+  const { service, id, checkout } = await startOrder();
+  if (checkout) await service.collect(checkout, shop.terminal, "100");
+  const screen = await openCheckout(id);
+  shop.service.next(`/v0/terminal-checkouts/${checkout?.id}/finalize`, { lost: true });
+  for (let time = 0; time < 3; time += 1) await act(() => screen.current.leave());
+  const order = ordersOf(shop.service.at(MAIN_SHOP)).find((one) => one.id === screen.current.paidOrderId);
+  expect(order).toMatchObject({ paymentStatus: "PENDING", payments: [{ amount: 100 }] });
+  expect(await service.workflows()).toMatchObject([{ state: "FINALIZED" }]);
+});
+
+test.each([
+  ["its reply was lost", { lost: true }],
+  ["it never arrived", { refuse: { status: 503 } }],
+])("an amount goes to the terminal with the next press if %s before", async (_, fault) => {
+  const { id } = await startOrder();
+  const screen = await openCheckout(id);
+  act(() => screen.current.choose(shop.terminal.id));
+  shop.service.next("/v0/terminal-payment-attempts/prepare", fault);
+  await act(() => screen.current.perform("collect"));
+  expect(shop.simulator.charges).toEqual([]);
+  await act(() => screen.current.perform("collect"));
+  expect(screen.current).toMatchObject({ remaining: 0, error: null });
+});
+
 test("an order takes other money again once its card payment was settled on another phone", async () => {
   const { service, id, checkout } = await startOrder();
   shop.simulator.manners = { outcome: "cancel" };
@@ -171,9 +196,9 @@ test("a checkout without money can be given up, one in doubt cannot", async () =
 
   const next = await shop.startSale();
   shop.simulator.manners = { cutAfterBytes: 20 };
-  await service.collect(next.checkout, shop.terminal, "100").catch(() => {});
-  await expect(releaseTerminalPayment(service, next.id)).rejects.toThrow(
-    "ابتدا نتیجه پرداخت قبلی را بررسی کنید",
-  );
+  const { intent } = await service.collect(next.checkout, shop.terminal, "100");
+  // As a question to the terminal does: this failure leads to the slip.
+  await expect(releaseTerminalPayment(service, next.id)).rejects.toThrow("PROFILE_UNAVAILABLE");
+  await expect(service.cancel(intent.attemptId)).rejects.toThrow("PROFILE_UNAVAILABLE");
   expect(await service.resumeCheckout(next.id)).toMatchObject({ state: "OPEN" });
 });

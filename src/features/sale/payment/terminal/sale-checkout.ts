@@ -57,7 +57,7 @@ const pendingOf = async (service: MobileTerminalService, checkoutId: string) =>
 
 export type SaleCheckout = Awaited<ReturnType<typeof readSaleCheckout>>;
 
-export async function readSaleCheckout(till: Till, workflowId: string, signal: AbortSignal) {
+export async function readSaleCheckout(till: Till, workflowId: string, signal?: AbortSignal) {
   const service = await waitForTerminalOperation(serviceOf(till), signal);
   const workflow = await service.resumeCheckout(workflowId, signal);
   const { checkout } = workflow;

@@ -2,10 +2,9 @@ import { useQuery, useQueryClient } from "@tanstack/react-query";
 import { useRouter } from "expo-router";
 import { useEffect, useEffectEvent, useState } from "react";
 import { useAuth } from "@/core/session/auth-store";
-import { bankTerminalListSchema, terminalAttemptListSchema } from "@/domain/terminals/records";
+import { bankTerminalListSchema } from "@/domain/terminals/records";
 import { tm } from "@/features/bank-terminals/kit/messages";
 import {
-  ANEW,
   useTerminalAction,
   useTerminalQuery,
   useTerminalRequest,
@@ -19,7 +18,7 @@ import { isUsableHere, type TerminalCheckoutWorkflow } from "@/features/bank-ter
 import { refetchOrderQueries } from "@/features/orders/refresh";
 import { useSellFlowStore } from "../../store";
 import { useSaleDraftClear } from "../../use-sale-draft";
-import { reasonOfFailure, serviceOf, takeOverOutcome } from "./sale-checkout";
+import { readSaleCheckout, reasonOfFailure, serviceOf, takeOverOutcome } from "./sale-checkout";
 
 export type CheckoutAction = "collect" | "finalize" | "abandon";
 
@@ -40,29 +39,23 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   const isBranch = branchId > 0;
   const till = { businessId, branchId, request };
   const serviceNow = () => serviceOf(till);
-  const workflowQuery = useQuery({
+  const checkoutQuery = useQuery({
     queryKey: ["bank-terminals", businessId, "workflow", workflowId],
     queryFn: async () => {
       await afterRelease(workflowId);
-      return (await serviceNow()).resumeCheckout(workflowId);
+      return readSaleCheckout(till, workflowId);
     },
     retry: false,
     // What was known before may be on its way out.
     gcTime: 0,
     enabled: native && businessId !== null && isBranch && workflowId !== "",
   });
-  const workflow = workflowQuery.data;
+  const { workflow, attempts = [] } = checkoutQuery.data ?? {};
   const checkout = workflow?.checkout;
   const terminalQuery = useTerminalQuery(
     `/bank-terminals/runtime?branchId=${branchId}&channel=mobile`,
     bankTerminalListSchema,
     isBranch,
-  );
-  const attemptQuery = useTerminalQuery(
-    `/terminal-payment-attempts?checkoutId=${checkout?.id}`,
-    terminalAttemptListSchema,
-    checkout !== undefined,
-    ANEW,
   );
 
   useEffect(() => {
@@ -80,16 +73,31 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     };
   }, [native, businessId, branchId, isBranch, userId]);
 
-  const attempts = attemptQuery.data?.items;
-  const { remaining, unresolved } = terminalPaymentSummary(checkout, attempts ?? [], []);
+  const { collected, remaining, ...summary } = terminalPaymentSummary(checkout, attempts, []);
+  const isKnown = checkoutQuery.isSuccess && !summary.unresolved;
+  /** Until the attempts are known as they are now, one of them may be under way, or have paid. */
+  const unresolved = !isKnown || checkoutQuery.isFetching;
   // Once a card has paid, what was typed has been collected.
   const amount = typed.of === remaining ? typed.amount : String(remaining);
   const terminals = terminalQuery.data?.items;
   const terminal = pickTerminal((terminals ?? []).filter(isUsableHere), chosenId);
 
   // Attempts that are still being read may lack what has been paid since.
-  const owed = attemptQuery.isSuccess && !attemptQuery.isFetching && !unresolved ? remaining : 0;
-  const takeOver = (finished: TerminalCheckoutWorkflow) => takeOverOutcome(till, finished, owed, clearDraft);
+  const takeOver = (finished: TerminalCheckoutWorkflow) =>
+    takeOverOutcome(till, finished, unresolved ? 0 : remaining, clearDraft);
+
+  /** Has the service put on the order what the cards have paid. */
+  const finish = async () => {
+    const service = await serviceNow();
+    if (!workflow || !checkout) throw new Error(tm.empty);
+    const order = await service.finalize(workflow);
+    // The checkout at hand does not know of its order yet.
+    if (checkout.kind === "NEW_SALE")
+      await takeOver({ ...workflow, checkout: { ...checkout, resultingOrderId: order.id } });
+    else await service.acknowledgeCompletion(workflow);
+    void refetchOrderQueries(client, order.id);
+    return order.id;
+  };
 
   const steps: Record<CheckoutAction, () => Promise<void>> = {
     abandon: async () => {
@@ -107,15 +115,8 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       if (reason) throw new Error(reason);
     },
     finalize: async () => {
-      const service = await serviceNow();
-      if (!workflow || !checkout) throw new Error(tm.empty);
-      const order = await service.finalize(workflow);
-      // The checkout at hand does not know of its order yet.
-      if (checkout.kind === "NEW_SALE")
-        await takeOver({ ...workflow, checkout: { ...checkout, resultingOrderId: order.id } });
-      else await service.acknowledgeCompletion(workflow);
-      void refetchOrderQueries(client, order.id);
-      router.dismissTo({ pathname: "/orders/[orderId]", params: { orderId: String(order.id) } });
+      const orderId = String(await finish());
+      router.dismissTo({ pathname: "/orders/[orderId]", params: { orderId } });
     },
   };
 
@@ -140,10 +141,9 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   return {
     native,
     checkout,
-    attempts: attempts ?? [],
+    attempts,
     remaining,
-    /** Until the attempts are known as they are now, one of them may be under way, or have paid. */
-    unresolved: unresolved || !attemptQuery.isSuccess || attemptQuery.isFetching,
+    unresolved,
     isFinished,
     paidOrderId,
     terminals,
@@ -153,21 +153,17 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     amount,
     setAmount: (amount: string) => setTyped({ amount, of: remaining }),
     busy,
-    isLoading: workflowQuery.isPending,
-    error: paidOrderId ? null : (error ?? workflowQuery.error ?? attemptQuery.error ?? terminalQuery.error),
+    isLoading: checkoutQuery.isPending,
+    error: paidOrderId ? null : (error ?? checkoutQuery.error ?? terminalQuery.error),
     perform: (action: CheckoutAction) => run(steps[action]),
-    /** An order that no card has paid takes cash again, whichever way the user goes. */
+    /** An order gets what a card has paid of it, else it takes cash again, whichever way the user goes. */
     leave: async () => {
-      const isUnpaid =
-        attemptQuery.isSuccess &&
-        attempts?.every(({ bankState }) => bankState === "DECLINED" || bankState === "CANCELLED");
-      if (checkout?.kind !== "EXISTING_ORDER" || isFinished || !isUnpaid) return;
-      await run(async () => releaseTerminalPayment(await serviceNow(), workflowId));
+      if (checkout?.kind !== "EXISTING_ORDER" || isFinished || !isKnown) return;
+      await run(collected > 0 ? finish : async () => releaseTerminalPayment(await serviceNow(), workflowId));
     },
     reload: () => {
       setHandled(undefined);
-      if (native) workflowQuery.refetch();
-      if (checkout) attemptQuery.refetch();
+      if (native) checkoutQuery.refetch();
       if (isBranch) terminalQuery.refetch();
     },
   };
