@@ -13,7 +13,7 @@ import { openFrontDoor } from "./front-door";
 
 const help = `Photographs a screen, light and dark, with a fresh sample shop of its own.
 
-  npm run shot -- /path [options]
+  npm run shot -- path [options]
 
   --click "text"         press the button or text
   --fill "label=value"   fill the field with this label or placeholder

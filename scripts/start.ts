@@ -84,11 +84,14 @@ function aboutSampleShop() {
 }
 
 function welcome(address: string) {
-  const onNetwork = ownAddresses.find(({ internal }) => !internal);
+  // Some belong to virtual networks, and only one to the phone's.
+  const onNetwork = ownAddresses.flatMap(({ internal, address }) =>
+    internal ? [] : `http://${address}:${port}`,
+  );
   return [
     "",
     `Parmel is ready:  ${address}`,
-    onNetwork ? `On a phone:       http://${onNetwork.address}:${port}  (same network)` : "",
+    onNetwork.length > 0 ? `On a phone:       ${onNetwork.join(" or ")}  (same network)` : "",
     "",
     ...(hosted ? [`It works with ${hosted}: everything you change there stays.`] : aboutSampleShop()),
     "",
@@ -105,7 +108,8 @@ async function start() {
 }
 
 start().catch((error: NodeJS.ErrnoException) => {
-  const taken = error.code === "EADDRINUSE";
+  // Windows refuses the ports that it keeps for itself.
+  const taken = error.code === "EADDRINUSE" || error.code === "EACCES";
   console.error(
     taken
       ? `Port ${port} is in use: stop the program that holds it, or take another port with PORT=${port + 1} npm start.`
