@@ -1,7 +1,7 @@
 import { type UseQueryOptions, useQuery } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { dashboardKeys } from "@/core/http/query-keys";
-import { readReply } from "@/core/http/reply";
+import { isRefused, readReply } from "@/core/http/reply";
 import { amount, label, list, orNull, type Read, record, spare, text } from "@/core/http/shape";
 import { queryClient } from "@/core/query-client";
 import { useAuthStore } from "@/core/session/auth-store";
@@ -38,12 +38,20 @@ export const dashboardApi = {
   },
 };
 
-const dashboardStats = (params: DashboardStatsParams, businessId: string | null) => ({
+function dashboardStats(params: DashboardStatsParams, businessId: string | null) {
   // With the shop: the home tab stays mounted while the user changes to another one.
-  queryKey: [...dashboardKeys.stats(params), businessId],
-  queryFn: () => dashboardApi.getStats(params),
-  staleTime: FRESH_MS,
-});
+  const queryKey = [...dashboardKeys.stats(params), businessId];
+  return {
+    queryKey,
+    queryFn: () =>
+      dashboardApi.getStats(params).catch((error) => {
+        if (!isRefused(error)) throw error;
+        // Whoever may not see the figures still has work waiting on the home tab.
+        return queryClient.getQueryData<DashboardStats>(queryKey) ?? {};
+      }),
+    staleTime: FRESH_MS,
+  };
+}
 
 export function useDashboardStats(
   params: DashboardStatsParams,

@@ -1,6 +1,5 @@
 import { useDeferredValue } from "react";
 import { RefreshControl, ScrollView, View } from "react-native";
-import { isRefused } from "@/core/http/reply";
 import { useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
 import { useConversationSync } from "@/features/inbox/conversation-sync";
 import { useInboxAccess } from "@/features/inbox/use-inbox-access";
@@ -22,16 +21,14 @@ export function DashboardPage() {
   // The header and the tabs are there at once; the long rest is drawn behind them.
   const isBodyDue = useDeferredValue(true, false);
   const setSettingsOpen = useUiOverlayStore((state) => state.setSettingsOpen);
-  // Whoever may not see the figures still has work waiting here.
-  const figures = stats.data ?? (isRefused(stats.error) ? {} : null);
   return (
     <View className="flex-1 bg-background">
       <DashboardHeader onSettings={() => setSettingsOpen(true)} />
       <ScrollView refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={refresh} />}>
         {!isBodyDue || awaitsCurrency ? (
           <HomeSkeleton />
-        ) : figures ? (
-          <HomeBody figures={figures} attention={attention} />
+        ) : stats.data ? (
+          <HomeBody figures={stats.data} attention={attention} />
         ) : stats.isError ? (
           <ErrorState error={stats.error} onRetry={refresh} />
         ) : (
