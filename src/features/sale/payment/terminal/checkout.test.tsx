@@ -128,26 +128,26 @@ async function startOrder() {
   return { service, id, checkout };
 }
 
-async function declineOrder() {
+const payOrder = (manners: TerminalShop["simulator"]["manners"]) => async () => {
   const started = await startOrder();
-  shop.simulator.manners = { outcome: "decline" };
+  shop.simulator.manners = manners;
   if (started.checkout) await started.service.collect(started.checkout, shop.terminal, "100");
   return started;
-}
+};
 
-test.each([
-  ["an order that no card was asked to pay takes other money again", startOrder, {}, "FINALIZED"],
-  ["an order whose card was declined does so, too", declineOrder, {}, "FINALIZED"],
-  ["an order waits while a card may be paying", startOrder, { slow: 1000 }, "OPEN"],
-  ["a sale waits", () => shop.startSale(), {}, "OPEN"],
-])("once the page is left, %s", async (_, start, answer, state) => {
-  const { service, id } = await start();
-  shop.service.next("/v0/terminal-payment-attempts", answer);
-  const screen = mountHook(() => useTerminalCheckout(id, MAIN_BRANCH));
-  const unresolved = "slow" in answer;
-  await waitFor(() => expect(screen.current).toMatchObject({ checkout: {}, unresolved }));
-  await act(() => screen.current.leave());
-  expect(await service.workflows()).toMatchObject([{ state }]);
+describe.each(["before it is read", "later"])("when the page is left %s", (time) => {
+  test.each([
+    ["an order that no card was asked to pay takes other money again", startOrder, "FINALIZED"],
+    ["an order whose card was declined does so, too", payOrder({ outcome: "decline" }), "FINALIZED"],
+    ["an order waits while a card may have paid", payOrder({ cutAfterBytes: 20 }), "OPEN"],
+    ["a sale waits", () => shop.startSale(), "OPEN"],
+  ])("%s", async (_, start, state) => {
+    const { service, id } = await start();
+    const screen = mountHook(() => useTerminalCheckout(id, MAIN_BRANCH));
+    if (time === "later") await waitFor(() => expect(screen.current.isLoading).toBe(false));
+    await act(() => screen.current.leave());
+    expect(await service.workflows()).toMatchObject([{ state }]);
+  });
 });
 
 test("an order gets the part that a card has paid of it once, however often the page is left", async () => {

@@ -16,6 +16,7 @@ import { getBankTerminalRuntimeAvailability } from "@/features/bank-terminals/ru
 import { getMobileTerminalService } from "@/features/bank-terminals/service";
 import { isUsableHere, type TerminalCheckoutWorkflow } from "@/features/bank-terminals/service-context";
 import { refetchOrderQueries } from "@/features/orders/refresh";
+import { useIsHere } from "@/ui/use-is-here";
 import { useSellFlowStore } from "../../store";
 import { useSaleDraftClear } from "../../use-sale-draft";
 import { readSaleCheckout, reasonOfFailure, serviceOf, takeOverOutcome } from "./sale-checkout";
@@ -33,6 +34,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   const { clearDraft } = useSaleDraftClear();
   const { busy, error, run } = useTerminalAction();
   const native = getBankTerminalRuntimeAvailability().transportAvailable;
+  const isHere = useIsHere();
   const [chosenId, choose] = useState("");
   const [typed, setTyped] = useState({ amount: "", of: Number.NaN });
 
@@ -74,9 +76,8 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   }, [native, businessId, branchId, isBranch, userId]);
 
   const { collected, remaining, ...summary } = terminalPaymentSummary(checkout, attempts, []);
-  const isKnown = checkoutQuery.isSuccess && !summary.unresolved;
   /** Until the attempts are known as they are now, one of them may be under way, or have paid. */
-  const unresolved = !isKnown || checkoutQuery.isFetching;
+  const unresolved = summary.unresolved || !checkoutQuery.isSuccess || checkoutQuery.isFetching;
   // Once a card has paid, what was typed has been collected.
   const amount = typed.of === remaining ? typed.amount : String(remaining);
   const terminals = terminalQuery.data?.items;
@@ -111,8 +112,12 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       if (!terminal) throw new Error(tm.branchRequired);
       // The next order begins with it. Where that cannot be kept, the money is taken all the same.
       await service.setDefaultTerminal(String(userId), terminal).catch(() => {});
-      const reason = reasonOfFailure(await service.collect(checkout, terminal, amount));
+      const attempt = await service.collect(checkout, terminal, amount);
+      const reason = reasonOfFailure(attempt);
       if (reason) throw new Error(reason);
+      // Whoever left meanwhile cannot press it any more.
+      if (!isHere() && checkout.kind === "EXISTING_ORDER" && attempt.bankState === "SUCCEEDED")
+        await finish();
     },
     finalize: async () => {
       const orderId = String(await finish());
@@ -158,8 +163,14 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     perform: (action: CheckoutAction) => run(steps[action]),
     /** An order gets what a card has paid of it, else it takes cash again, whichever way the user goes. */
     leave: async () => {
-      if (checkout?.kind !== "EXISTING_ORDER" || isFinished || !isKnown) return;
-      await run(collected > 0 ? finish : async () => releaseTerminalPayment(await serviceNow(), workflowId));
+      if (checkout?.kind === "NEW_SALE" || isFinished || summary.unresolved) return;
+      await run(async () => {
+        if (collected > 0) return finish();
+        const service = await serviceNow();
+        // Whoever leaves at once does so before the page knows what it is about.
+        const isOrder = (await service.workflow(workflowId))?.request.kind === "EXISTING_ORDER";
+        if (isOrder) await releaseTerminalPayment(service, workflowId);
+      });
     },
     reload: () => {
       setHandled(undefined);
