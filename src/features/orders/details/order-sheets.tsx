@@ -1,4 +1,4 @@
-import { DEPOSIT_TOLERANCE } from "@/domain/orders/deposit";
+import { CUSTOMER_CREDIT_PAYMENT_TYPE, DEPOSIT_TOLERANCE } from "@/domain/orders/deposit";
 import { returnStatusLabels } from "@/domain/orders/status";
 import { tm } from "@/features/bank-terminals/kit/messages";
 import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
@@ -98,9 +98,12 @@ function payoutOf(
   const unpaid = state === "APPROVED" ? plan?.remaining : owed ? remainingAmount : 0;
   if (!request?.refundPaymentMethod || unpaid === undefined) return "";
   const amount = (request.refundAmount ?? 0) - unpaid;
-  return amount > 0
-    ? `${formatPrice(amount)} را با «${request.refundPaymentMethod.name}» به مشتری برگردانید. `
-    : "";
+  if (amount <= 0) return "";
+  const { name, type } = request.refundPaymentMethod;
+  // The service itself books what becomes the customer's credit.
+  return type === CUSTOMER_CREDIT_PAYMENT_TYPE
+    ? `${formatPrice(amount)} با «${name}» به مشتری برمی‌گردد. `
+    : `${formatPrice(amount)} را با «${name}» به مشتری برگردانید. `;
 }
 
 function Questions({ work }: { work: OrderWork }) {

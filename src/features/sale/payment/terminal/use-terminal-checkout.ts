@@ -16,7 +16,6 @@ import { getBankTerminalRuntimeAvailability } from "@/features/bank-terminals/ru
 import { getMobileTerminalService } from "@/features/bank-terminals/service";
 import { isUsableHere, type TerminalCheckoutWorkflow } from "@/features/bank-terminals/service-context";
 import { refetchOrderQueries } from "@/features/orders/refresh";
-import { useIsHere } from "@/ui/use-is-here";
 import { useSellFlowStore } from "../../store";
 import { useSaleDraftClear } from "../../use-sale-draft";
 import { readSaleCheckout, reasonOfFailure, serviceOf, takeOverOutcome } from "./sale-checkout";
@@ -34,15 +33,15 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   const { clearDraft } = useSaleDraftClear();
   const { busy, error, run } = useTerminalAction();
   const native = getBankTerminalRuntimeAvailability().transportAvailable;
-  const isHere = useIsHere();
   const [chosenId, choose] = useState("");
   const [typed, setTyped] = useState({ amount: "", of: Number.NaN });
 
   const isBranch = branchId > 0;
   const till = { businessId, branchId, request };
   const serviceNow = () => serviceOf(till);
+  const queryKey = ["bank-terminals", businessId, "workflow", workflowId];
   const checkoutQuery = useQuery({
-    queryKey: ["bank-terminals", businessId, "workflow", workflowId],
+    queryKey,
     queryFn: async () => {
       await afterRelease(workflowId);
       return readSaleCheckout(till, workflowId);
@@ -100,6 +99,15 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     return order.id;
   };
 
+  /** An order gets what a card has paid of it, else it takes cash again. */
+  const endOrder = async (isPaid: boolean) => {
+    if (isPaid) return finish();
+    const service = await serviceNow();
+    // Whoever leaves at once does so before the page knows what it is about.
+    const isOrder = (await service.workflow(workflowId))?.request.kind === "EXISTING_ORDER";
+    if (isOrder) await releaseTerminalPayment(service, workflowId);
+  };
+
   const steps: Record<CheckoutAction, () => Promise<void>> = {
     abandon: async () => {
       await (await serviceNow()).cancelCreation(workflowId);
@@ -113,11 +121,12 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       // The next order begins with it. Where that cannot be kept, the money is taken all the same.
       await service.setDefaultTerminal(String(userId), terminal).catch(() => {});
       const attempt = await service.collect(checkout, terminal, amount);
+      // Whoever has left the page, and not opened it again, presses nothing any more.
+      const isShown = client.getQueryCache().find({ queryKey, type: "active" }) !== undefined;
+      if (!isShown && checkout.kind === "EXISTING_ORDER")
+        await endOrder(collected > 0 || attempt.bankState === "SUCCEEDED");
       const reason = reasonOfFailure(attempt);
       if (reason) throw new Error(reason);
-      // Whoever left meanwhile cannot press it any more.
-      if (!isHere() && checkout.kind === "EXISTING_ORDER" && attempt.bankState === "SUCCEEDED")
-        await finish();
     },
     finalize: async () => {
       const orderId = String(await finish());
@@ -161,16 +170,10 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     isLoading: checkoutQuery.isPending,
     error: paidOrderId ? null : (error ?? checkoutQuery.error ?? terminalQuery.error),
     perform: (action: CheckoutAction) => run(steps[action]),
-    /** An order gets what a card has paid of it, else it takes cash again, whichever way the user goes. */
+    /** Ends what was begun with an order, whichever way the user goes. */
     leave: async () => {
       if (checkout?.kind === "NEW_SALE" || isFinished || summary.unresolved) return;
-      await run(async () => {
-        if (collected > 0) return finish();
-        const service = await serviceNow();
-        // Whoever leaves at once does so before the page knows what it is about.
-        const isOrder = (await service.workflow(workflowId))?.request.kind === "EXISTING_ORDER";
-        if (isOrder) await releaseTerminalPayment(service, workflowId);
-      });
+      await run(() => endOrder(collected > 0));
     },
     reload: () => {
       setHandled(undefined);
