@@ -52,7 +52,7 @@ export const maskCardNumber = (lastFour: string) => `${"*".repeat(12)}${lastFour
 
 /** What a receipt keeps of a card: its last four digits, whatever the terminal has put in place of the others. */
 export function cardOnReceipt(cardNumber: string): { maskedPan?: string } {
-  const [lastFour] = /\d{4}$/.exec(cardNumber.trim()) ?? [];
+  const [, lastFour] = /^.{8,15}(\d{4})$/.exec(cardNumber.trim()) ?? [];
   return lastFour ? { maskedPan: maskCardNumber(lastFour) } : {};
 }
 

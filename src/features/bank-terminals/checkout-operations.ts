@@ -86,6 +86,8 @@ export function checkoutOperations(
     const open = unresolved.filter(
       ({ intent, bankState, coordinationState }) =>
         intent.checkoutId === id &&
+        // Of a checkout that was given up, what never went out needs no word of the service.
+        !(state === "ABANDONED" && bankState === "PREPARED") &&
         // A paid one waits for nothing but the end of its checkout.
         !(state === "OPEN" && isSettledBankState(bankState) && coordinationState === "RELEASED"),
     );
@@ -105,6 +107,8 @@ export function checkoutOperations(
     const { attemptId } = intent;
     // It never went out, and the service may not even have heard of it.
     if (bankState === "PREPARED") {
+      // By now it may be on its way.
+      if (payment.isRunning) return false;
       const isTakenBack = cancel(attemptId).then(() => true);
       return isTakenBack.catch(() => false);
     }

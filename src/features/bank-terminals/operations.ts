@@ -150,6 +150,9 @@ export function paymentOperations(context: TerminalServiceContext) {
       if (workflows.some(({ postingPaused }) => postingPaused)) {
         throw new Error("BANK_TERMINAL_POSTING_PAUSED");
       }
+      // Given up while a slow line held this amount back: nobody would look after it any more.
+      if (workflows.some(({ state }) => state === "FINALIZED"))
+        throw new Error("BANK_TERMINAL_CHECKOUT_CLOSED");
 
       const attemptId = await newTerminalId();
       const intent: TerminalPaymentIntent = {

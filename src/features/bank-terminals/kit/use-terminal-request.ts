@@ -32,13 +32,11 @@ export function useTerminalQuery<Schema extends z.ZodType>(
 /** Runs one task at a time, and stays busy until the screens show what it has changed. */
 export function useTerminalAction() {
   const client = useQueryClient();
-  const isRunning = useRef(false);
+  const running = useRef<Promise<void>>(undefined);
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<unknown>(null);
 
-  const run = async (task: () => Promise<unknown>): Promise<void> => {
-    if (isRunning.current) return;
-    isRunning.current = true;
+  const perform = async (task: () => Promise<unknown>): Promise<void> => {
     setBusy(true);
     setError(null);
     try {
@@ -49,9 +47,13 @@ export function useTerminalAction() {
     await Promise.allSettled(
       ["bank-terminals", "orders"].map((key) => client.refetchQueries({ queryKey: [key] })),
     );
-    isRunning.current = false;
+    running.current = undefined;
     setBusy(false);
   };
+  const run = (task: () => Promise<unknown>) => {
+    running.current ??= perform(task);
+    return running.current;
+  };
 
-  return { busy, error, run };
+  return { busy, error, run, running };
 }

@@ -32,6 +32,8 @@ async function giveUp(service: ReleasingService, workflowId: string) {
   const attempts = checkoutId
     ? (await service.pendingAttempts()).filter(({ intent }) => intent.checkoutId === checkoutId)
     : [];
+  // First the one in doubt, which tells how to go on, also beside a paid one.
+  attempts.sort((one, other) => Number(isUncertain(other.bankState)) - Number(isUncertain(one.bankState)));
   for (const { intent, ...attempt } of attempts) {
     const { bankState } = isUncertain(attempt.bankState) ? await service.recover(intent.attemptId) : attempt;
     if (!isWithoutMoney(bankState)) throw new Error("ابتدا نتیجه پرداخت قبلی را بررسی کنید");

@@ -1,11 +1,11 @@
-import { act, renderHook, waitFor } from "@testing-library/react";
+import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
 import { releaseTerminalPayment } from "@/features/bank-terminals/payment/release-payment";
 import { getMobileTerminalService } from "@/features/bank-terminals/service";
 import { ordersOf } from "../../../../../local-service/orders/records";
 import { MAIN_BRANCH } from "../../../../../local-service/sample/branches";
 import { MAIN_SHOP } from "../../../../../local-service/sample/people";
-import { InApp, mountHook } from "../../../../../test/mount-hook";
+import { mountHook } from "../../../../../test/mount-hook";
 import { openTerminalShop, type TerminalShop } from "../../../../../test/terminal-shop";
 import { useSellFlowStore } from "../../store";
 import { useTerminalCheckout } from "./use-terminal-checkout";
@@ -158,15 +158,12 @@ test.each([
   async (outcome, payments) => {
     const { service, id, checkout } = await startOrder();
     shop.simulator.manners = { outcome, delayMs: 300 };
-    const { result, unmount } = renderHook(() => useTerminalCheckout(id, MAIN_BRANCH), { wrapper: InApp });
-    await waitFor(() => expect(result.current).toMatchObject({ unresolved: false, terminals: [{}, {}] }));
-    act(() => result.current.choose(shop.terminal.id));
-    let payment = Promise.resolve();
-    act(() => {
-      payment = result.current.perform("collect");
+    const screen = await openCheckout(id);
+    act(() => screen.current.choose(shop.terminal.id));
+    await act(async () => {
+      void screen.current.perform("collect");
+      await screen.current.leave();
     });
-    unmount();
-    await payment;
     expect(await service.workflows()).toMatchObject([{ state: "FINALIZED" }]);
     const order = ordersOf(shop.service.at(MAIN_SHOP)).find((one) => one.id === checkout?.existingOrderId);
     expect(order?.payments).toHaveLength(payments);

@@ -1,6 +1,6 @@
 import { useQuery, useQueryClient } from "@tanstack/react-query";
 import { useRouter } from "expo-router";
-import { useEffect, useEffectEvent, useState } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useAuth } from "@/core/session/auth-store";
 import { bankTerminalListSchema } from "@/domain/terminals/records";
 import { tm } from "@/features/bank-terminals/kit/messages";
@@ -16,6 +16,7 @@ import { getBankTerminalRuntimeAvailability } from "@/features/bank-terminals/ru
 import { getMobileTerminalService } from "@/features/bank-terminals/service";
 import { isUsableHere, type TerminalCheckoutWorkflow } from "@/features/bank-terminals/service-context";
 import { refetchOrderQueries } from "@/features/orders/refresh";
+import { useIsHere } from "@/ui/use-is-here";
 import { useSellFlowStore } from "../../store";
 import { useSaleDraftClear } from "../../use-sale-draft";
 import { readSaleCheckout, reasonOfFailure, serviceOf, takeOverOutcome } from "./sale-checkout";
@@ -31,8 +32,11 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   const { businessId, request } = useTerminalRequest();
   const userId = useAuth().user?.id;
   const { clearDraft } = useSaleDraftClear();
-  const { busy, error, run } = useTerminalAction();
+  const { busy, error, run, running } = useTerminalAction();
   const native = getBankTerminalRuntimeAvailability().transportAvailable;
+  const isHere = useIsHere();
+  /** Nothing is left to do for whoever leaves the page. */
+  const hasEnded = useRef(false);
   const [chosenId, choose] = useState("");
   const [typed, setTyped] = useState({ amount: "", of: Number.NaN });
 
@@ -74,7 +78,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     };
   }, [native, businessId, branchId, isBranch, userId]);
 
-  const { collected, remaining, ...summary } = terminalPaymentSummary(checkout, attempts, []);
+  const { remaining, ...summary } = terminalPaymentSummary(checkout, attempts, []);
   /** Until the attempts are known as they are now, one of them may be under way, or have paid. */
   const unresolved = summary.unresolved || !checkoutQuery.isSuccess || checkoutQuery.isFetching;
   // Once a card has paid, what was typed has been collected.
@@ -87,9 +91,10 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     takeOverOutcome(till, finished, unresolved ? 0 : remaining, clearDraft);
 
   /** Has the service put on the order what the cards have paid. */
-  const finish = async () => {
+  const finish = async (workflow?: TerminalCheckoutWorkflow) => {
     const service = await serviceNow();
-    if (!workflow || !checkout) throw new Error(tm.empty);
+    const checkout = workflow?.checkout;
+    if (!checkout) throw new Error(tm.empty);
     const order = await service.finalize(workflow);
     // The checkout at hand does not know of its order yet.
     if (checkout.kind === "NEW_SALE")
@@ -99,18 +104,10 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     return order.id;
   };
 
-  /** An order gets what a card has paid of it, else it takes cash again. */
-  const endOrder = async (isPaid: boolean) => {
-    if (isPaid) return finish();
-    const service = await serviceNow();
-    // Whoever leaves at once does so before the page knows what it is about.
-    const isOrder = (await service.workflow(workflowId))?.request.kind === "EXISTING_ORDER";
-    if (isOrder) await releaseTerminalPayment(service, workflowId);
-  };
-
   const steps: Record<CheckoutAction, () => Promise<void>> = {
     abandon: async () => {
       await (await serviceNow()).cancelCreation(workflowId);
+      hasEnded.current = true;
       if (sale().terminalWorkflowId === workflowId) sale().freezeForTerminal(null);
       router.replace("/bank-terminals/pending");
     },
@@ -120,16 +117,12 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       if (!terminal) throw new Error(tm.branchRequired);
       // The next order begins with it. Where that cannot be kept, the money is taken all the same.
       await service.setDefaultTerminal(String(userId), terminal).catch(() => {});
-      const attempt = await service.collect(checkout, terminal, amount);
-      // Whoever has left the page, and not opened it again, presses nothing any more.
-      const isShown = client.getQueryCache().find({ queryKey, type: "active" }) !== undefined;
-      if (!isShown && checkout.kind === "EXISTING_ORDER")
-        await endOrder(collected > 0 || attempt.bankState === "SUCCEEDED");
-      const reason = reasonOfFailure(attempt);
+      const reason = reasonOfFailure(await service.collect(checkout, terminal, amount));
       if (reason) throw new Error(reason);
     },
     finalize: async () => {
-      const orderId = String(await finish());
+      const orderId = String(await finish(workflow));
+      hasEnded.current = true;
       router.dismissTo({ pathname: "/orders/[orderId]", params: { orderId } });
     },
   };
@@ -170,10 +163,21 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     isLoading: checkoutQuery.isPending,
     error: paidOrderId ? null : (error ?? checkoutQuery.error ?? terminalQuery.error),
     perform: (action: CheckoutAction) => run(steps[action]),
-    /** Ends what was begun with an order, whichever way the user goes. */
+    /** An order gets what a card has paid of it, else it takes cash again, whichever way the user goes. */
     leave: async () => {
-      if (checkout?.kind === "NEW_SALE" || isFinished || summary.unresolved) return;
-      await run(() => endOrder(collected > 0));
+      if (checkout?.kind === "NEW_SALE" || isFinished || hasEnded.current) return;
+      // A card may be paying meanwhile, and the page does not know yet what came of it.
+      await running.current;
+      await run(async () => {
+        // Whoever opened it again goes on with it there.
+        const isOpenAgain = !isHere() && client.getQueryCache().find({ queryKey, type: "active" });
+        const { workflow, attempts } = await readSaleCheckout(till, workflowId);
+        const { collected, unresolved } = terminalPaymentSummary(workflow.checkout, attempts, []);
+        const isOrder = workflow.request.kind === "EXISTING_ORDER" && workflow.state === "OPEN";
+        if (isOpenAgain || !isOrder || unresolved) return;
+        await (collected > 0 ? finish(workflow) : releaseTerminalPayment(await serviceNow(), workflowId));
+        hasEnded.current = true;
+      });
     },
     reload: () => {
       setHandled(undefined);
