@@ -85,9 +85,9 @@ function aboutSampleShop() {
 
 function welcome(address: string) {
   // Some belong to virtual networks, and only one to the phone's.
-  const onNetwork = ownAddresses.flatMap(({ internal, address }) =>
-    internal ? [] : `http://${address}:${port}`,
-  );
+  const onNetwork = ownAddresses
+    .filter(({ internal }) => !internal)
+    .map((own) => `http://${own.address}:${port}`);
   return [
     "",
     `Parmel is ready:  ${address}`,

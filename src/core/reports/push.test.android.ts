@@ -27,6 +27,7 @@ it("a new phone is asked once, and registered as soon as that is allowed and a t
     for (const [, listener] of appStates.mock.calls) listener("active");
     await act(() => new Promise((done) => setTimeout(done, 50)));
   };
+  jest.spyOn(console, "warn").mockImplementation(() => {});
   const service = startService();
   await service.signIn("owner");
 

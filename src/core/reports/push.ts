@@ -28,11 +28,9 @@ export function isPushAvailable(): boolean {
 export async function getPushPermissionStatus(): Promise<PushPermission | null> {
   try {
     const permission = await notificationsModule()?.getPermissionsAsync();
-    if (!permission) return null;
-    const { status, canAskAgain } = permission;
-    if (status !== "denied") return status === "granted" ? status : "undetermined";
+    if (permission?.status !== "denied") return permission?.status ?? null;
     // Android 13 says so before anybody was asked, too.
-    return canAskAgain && !(await AsyncStorage.getItem(ASKED_KEY)) ? "undetermined" : "denied";
+    return permission.canAskAgain && !(await AsyncStorage.getItem(ASKED_KEY)) ? "undetermined" : "denied";
   } catch {
     return null;
   }

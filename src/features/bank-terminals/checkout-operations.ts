@@ -109,8 +109,10 @@ export function checkoutOperations(
     if (bankState === "PREPARED") {
       // By now it may be on its way.
       if (payment.isRunning) return false;
-      const isTakenBack = cancel(attemptId).then(() => true);
-      return isTakenBack.catch(() => false);
+      return cancel(attemptId).then(
+        () => true,
+        () => false,
+      );
     }
     if (!known) return true;
     const isDisputed = await sync(known).then(

@@ -231,9 +231,9 @@ export function paymentOperations(context: TerminalServiceContext) {
       return cancelPreparedTerminalAttempt({ local, staged, journal, state, request, businessId });
     }
     const requested = await runtime.engine.requestCancel(attemptId);
-    // What is in doubt cannot be cancelled any more: this fails with what is left to do.
-    const isOver = requested.bankState === "CANCELLED" || requested.bankState === "UNKNOWN";
-    return isOver ? runtime.recover(attemptId, payment.signal) : requested;
+    // What is in doubt cannot be cancelled any more: asking after it fails with what is left to do.
+    const hasStopped = requested.bankState === "CANCELLED" || requested.bankState === "UNKNOWN";
+    return hasStopped ? runtime.recover(attemptId, payment.signal) : requested;
   }
 
   /** Takes over what the service knows of an attempt of this phone. */

@@ -25,14 +25,12 @@ export function DashboardPage() {
     <View className="flex-1 bg-background">
       <DashboardHeader onSettings={() => setSettingsOpen(true)} />
       <ScrollView refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={refresh} />}>
-        {!isBodyDue || awaitsCurrency ? (
+        {!isBodyDue || awaitsCurrency || stats.isPending ? (
           <HomeSkeleton />
         ) : stats.data ? (
           <HomeBody figures={stats.data} attention={attention} />
-        ) : stats.isError ? (
-          <ErrorState error={stats.error} onRetry={refresh} />
         ) : (
-          <HomeSkeleton />
+          <ErrorState error={stats.error} onRetry={refresh} />
         )}
       </ScrollView>
     </View>

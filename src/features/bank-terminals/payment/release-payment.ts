@@ -27,15 +27,13 @@ export function releaseTerminalPayment(service: ReleasingService, workflowId: st
 export const afterRelease = (workflowId: string) => releases.get(workflowId);
 
 async function giveUp(service: ReleasingService, workflowId: string) {
-  const workflow = await service.workflow(workflowId);
-  const checkoutId = workflow?.checkout?.id;
-  const attempts = checkoutId
-    ? (await service.pendingAttempts()).filter(({ intent }) => intent.checkoutId === checkoutId)
-    : [];
-  // First the one in doubt, which tells how to go on, also beside a paid one.
-  attempts.sort((one, other) => Number(isUncertain(other.bankState)) - Number(isUncertain(one.bankState)));
-  for (const { intent, ...attempt } of attempts) {
-    const { bankState } = isUncertain(attempt.bankState) ? await service.recover(intent.attemptId) : attempt;
+  const checkoutId = (await service.workflow(workflowId))?.checkout?.id;
+  const pending = async () =>
+    (await service.pendingAttempts()).filter(({ intent }) => intent.checkoutId === checkoutId);
+  // Where the outcome stays in doubt, this fails with the way to go on.
+  for (const { bankState, intent } of await pending())
+    if (isUncertain(bankState)) await service.recover(intent.attemptId);
+  for (const { bankState, intent } of await pending()) {
     if (!isWithoutMoney(bankState)) throw new Error("ابتدا نتیجه پرداخت قبلی را بررسی کنید");
     if (bankState === "DECLINED") await service.recover(intent.attemptId);
     else await service.cancel(intent.attemptId);

@@ -16,6 +16,7 @@ import { haptic, withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { openPhoneSettings } from "@/ui/phone-settings";
 import { Text } from "@/ui/text";
+import { useIsHere } from "@/ui/use-is-here";
 
 /** Belongs to the phone, whoever uses it. */
 const DISMISSED_KEY = "notifications-permission-card-dismissed";
@@ -51,19 +52,15 @@ async function readState(): Promise<CardState> {
 /** Invites the user to let the phone tell about new orders. */
 export function usePushPermissionCard() {
   const [state, setState] = useState<CardState>("hidden");
+  const isHere = useIsHere();
   useEffect(() => {
-    let isGone = false;
     const read = () =>
       readState()
-        .then((now) => !isGone && setState(now))
+        .then((now) => isHere() && setState(now))
         .catch(() => {});
     void read();
-    const stopListening = onForeground(read);
-    return () => {
-      isGone = true;
-      stopListening();
-    };
-  }, []);
+    return onForeground(read);
+  }, [isHere]);
   return {
     state,
     onEnable: async () => {

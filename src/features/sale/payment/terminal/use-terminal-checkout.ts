@@ -90,7 +90,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   const takeOver = (finished: TerminalCheckoutWorkflow) =>
     takeOverOutcome(till, finished, unresolved ? 0 : remaining, clearDraft);
 
-  /** Has the service put on the order what the cards have paid. */
+  /** The service puts on the order what the cards have paid. */
   const finish = async (workflow?: TerminalCheckoutWorkflow) => {
     const service = await serviceNow();
     const checkout = workflow?.checkout;
