@@ -232,7 +232,7 @@ export function paymentOperations(context: TerminalServiceContext) {
     }
     const requested = await runtime.engine.requestCancel(attemptId);
     // What is in doubt cannot be cancelled any more: asking after it fails with what is left to do.
-    const hasStopped = requested.bankState === "CANCELLED" || requested.bankState === "UNKNOWN";
+    const hasStopped = isSettledBankState(requested.bankState) || requested.bankState === "UNKNOWN";
     return hasStopped ? runtime.recover(attemptId, payment.signal) : requested;
   }
 

@@ -13,17 +13,20 @@ const PATIENCE_MS = 10_000;
 const releases = new Map<string, Promise<void>>();
 
 /** Gives up a checkout from which nothing was collected. */
-export function releaseTerminalPayment(service: ReleasingService, workflowId: string): Promise<void> {
-  const release = giveUp(service, workflowId);
-  const end = release.catch(() => {});
+export const releaseTerminalPayment = (service: ReleasingService, workflowId: string): Promise<void> =>
+  endCheckout(workflowId, () => giveUp(service, workflowId));
+
+/** Whoever went on with a checkout meanwhile would see it close under their hands: `afterRelease` has them wait. */
+export function endCheckout(workflowId: string, end: () => Promise<void>): Promise<void> {
+  const release = end();
+  const isOver = release.catch(() => {});
   releases.set(
     workflowId,
-    within(PATIENCE_MS, end, () => {}),
+    within(PATIENCE_MS, isOver, () => {}),
   );
   return release;
 }
 
-/** Whoever went on with a checkout that is being given up would see it close under their hands. */
 export const afterRelease = (workflowId: string) => releases.get(workflowId);
 
 async function giveUp(service: ReleasingService, workflowId: string) {

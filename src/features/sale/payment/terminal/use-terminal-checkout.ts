@@ -10,7 +10,11 @@ import {
   useTerminalRequest,
 } from "@/features/bank-terminals/kit/use-terminal-request";
 import { terminalPaymentSummary } from "@/features/bank-terminals/payment/payment-summary";
-import { afterRelease, releaseTerminalPayment } from "@/features/bank-terminals/payment/release-payment";
+import {
+  afterRelease,
+  endCheckout,
+  releaseTerminalPayment,
+} from "@/features/bank-terminals/payment/release-payment";
 import { canTakePurchases, pickTerminal } from "@/features/bank-terminals/payment/terminal-options";
 import { getBankTerminalRuntimeAvailability } from "@/features/bank-terminals/runtime";
 import { getMobileTerminalService } from "@/features/bank-terminals/service";
@@ -166,18 +170,20 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     /** An order gets what a card has paid of it, else it takes cash again, whichever way the user goes. */
     leave: async () => {
       if (checkout?.kind === "NEW_SALE" || isFinished || hasEnded.current) return;
-      // A card may be paying meanwhile, and the page does not know yet what came of it.
+      // While something runs, a card may be paying: the page has to wait for it, and to read what came of it.
+      const known = running.current || unresolved ? undefined : checkoutQuery.data;
       await running.current;
-      await run(async () => {
+      const end = async () => {
         // Whoever opened it again goes on with it there.
         const isOpenAgain = !isHere() && client.getQueryCache().find({ queryKey, type: "active" });
-        const { workflow, attempts } = await readSaleCheckout(till, workflowId);
+        const { workflow, attempts } = known ?? (await readSaleCheckout(till, workflowId));
         const { collected, unresolved } = terminalPaymentSummary(workflow.checkout, attempts, []);
         const isOrder = workflow.request.kind === "EXISTING_ORDER" && workflow.state === "OPEN";
         if (isOpenAgain || !isOrder || unresolved) return;
         await (collected > 0 ? finish(workflow) : releaseTerminalPayment(await serviceNow(), workflowId));
         hasEnded.current = true;
-      });
+      };
+      await run(() => endCheckout(workflowId, end));
     },
     reload: () => {
       setHandled(undefined);
