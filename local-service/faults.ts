@@ -10,7 +10,7 @@ export interface Fault {
   /** Another reply in place of the service's own. */
   change?: (reply: unknown) => unknown;
   /** The request is turned down without being carried out: a message, or the whole reply. */
-  refuse?: string | { status?: number; code?: string; message?: string };
+  refuse?: string | { status?: number; code?: string; message?: string; payload?: object };
 }
 
 const JSON_TYPE = { "content-type": "application/json" };
@@ -54,6 +54,7 @@ function refusal(refuse: NonNullable<Fault["refuse"]>) {
     status = 400,
     code = "REFUSED",
     message = "این کار انجام نشد",
+    payload = null,
   } = typeof refuse === "string" ? { message: refuse } : refuse;
-  return Response.json({ success: false, payload: null, message, error: code, code }, { status });
+  return Response.json({ success: false, payload, message, error: code, code }, { status });
 }

@@ -100,6 +100,8 @@ test("what is paid for a sale later, and what comes back, reaches the books", as
   for (const status of ["IN_PROGRESS", "INSPECTION_COMPLETE", "RETURNED"])
     await post(`/v0/returns/${request.id}/status`, { status }, "PATCH");
   expect(await balances()).toEqual([0, 0, cash + 1_280_000]);
+  // What was given back waits for no invoice.
+  expect(booksOf(place()).vouchers.at(-1)).toMatchObject({ direction: "PAYMENT", unallocated: 0 });
   const [byCategory, byChannel] = (["category", "channel"] as const).map((by) => {
     const sold = soldIn(place(), booksOf(place()), () => true);
     return salesDimensions(place(), sold, by).totals;

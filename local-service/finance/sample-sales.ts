@@ -118,7 +118,7 @@ function bookMoney(
   const financialAccountId = MONEY_OF_METHOD[paymentMethodId];
   if (!financialAccountId) return;
   const isReceipt = direction === "IN";
-  recordVoucher(books, {
+  const voucher = recordVoucher(books, {
     direction: isReceipt ? "RECEIPT" : "PAYMENT",
     partner,
     counterAccountId: partner ? undefined : GL.AR_TRADE,
@@ -128,6 +128,8 @@ function bookMoney(
     day: tehranDayOf(createdAt),
     createdAt,
   });
+  // What is given back is for goods that came back, not for an invoice to come.
+  if (!isReceipt) Object.assign(voucher, { allocated: amount, unallocated: 0 });
 }
 
 /** What an instalment sale brings beside the price of its goods. */

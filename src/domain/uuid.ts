@@ -1,12 +1,14 @@
 /** A version 7 UUID: the server accepts it as the id of a new record, and such ids sort by the time they were made. */
 export function generateUuidV7(date: Date = new Date(), random: Uint8Array = randomBytes(10)): string {
-  const bytes = [
-    ...timestampBytes(date),
-    0x70 | (random[0] & 0x0f),
-    random[1],
-    0x80 | (random[2] & 0x3f),
-    ...random.subarray(3),
-  ];
+  return uuidOf(7, [...timestampBytes(date), ...random]);
+}
+
+/** A version 4 UUID, random throughout. */
+export const generateUuidV4 = () => uuidOf(4, [...randomBytes(16)]);
+
+function uuidOf(version: number, bytes: number[]): string {
+  bytes[6] = (version << 4) | (bytes[6] & 0x0f);
+  bytes[8] = 0x80 | (bytes[8] & 0x3f);
   const hex = bytes.map((byte) => byte.toString(16).padStart(2, "0")).join("");
   return [hex.slice(0, 8), hex.slice(8, 12), hex.slice(12, 16), hex.slice(16, 20), hex.slice(20)].join("-");
 }

@@ -127,17 +127,18 @@ export const onboardingService = {
     ),
 };
 
-/** A refusal that came under status 200 is given back: the screens have their own answer to it. */
+/** A refusal that came under status 200, or with a new code, is given back: the screens have their own answer to it. */
 async function unwrapApiResponse<P>(
   request: Promise<ApiResult<unknown>>,
   fallback: string,
 ): Promise<Envelope<P>> {
   const { data, error, status } = await request;
-  if (error) {
+  if (error && !asRecord(asRecord(error.value)?.payload)?.challenge) {
     const failure = failureOf(error.value, status, fallback);
     failure.message = sanitizeUserFacingMessage(humanizeOnboardingError(error.value, fallback)) ?? fallback;
     throw failure;
   }
-  if (!asRecord(data)) throw new Error(fallback);
-  return data as Envelope<P>;
+  const reply = error ? error.value : data;
+  if (!asRecord(reply)) throw new Error(fallback);
+  return reply as Envelope<P>;
 }

@@ -226,6 +226,13 @@ describe("signing in", () => {
     ]);
   });
 
+  it.each([200, 409])("goes on with the new code that a refusal under %i brings", async (status) => {
+    const payload = { challenge: { challengeId: "new" } };
+    app.service.next("/v0/auth/verify-challenge", { refuse: { status, payload } });
+    const reply = onboardingService.verifyChallenge({ challengeId: "old", code: "123456" });
+    expect(await reply).toMatchObject({ success: false, payload });
+  });
+
   it("fails with what the server says, or with the state of the line", async () => {
     const attempt = () => onboardingService.login({ username: "owner", password: "x" });
     await expect(attempt()).rejects.toThrow("نام کاربری یا رمز عبور اشتباه است");

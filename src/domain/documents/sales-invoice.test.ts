@@ -38,9 +38,15 @@ const withLine = (
   const invoice = priceSale(more);
   return { ...invoice, lines: invoice.lines.map((line) => ({ ...line, ...change })) };
 };
+/** As a newer service may write it. */
+const withNewFields = (invoice: SalesInvoiceWire): SalesInvoiceWire =>
+  JSON.parse(JSON.stringify(invoice), (_, value) =>
+    value?.constructor === Object ? { ...value, added: 1 } : value,
+  );
 const creditDue = (dueDate: string) => priceSale({ settlementTerms: "CREDIT", dueDate });
 
 test.each<[string, SalesInvoiceWire, string[]]>([
+  ["fields that are new", withNewFields(priceSale(mixedSale)), []],
   ["a cash sale with a due date", priceSale({ dueDate: day }), ["SALES_SETTLEMENT_TERMS dueDate"]],
   ["a credit due on the day", creditDue(day), []],
   ["a credit due before the sale", creditDue("2024-04-30"), ["SALES_SETTLEMENT_TERMS dueDate"]],

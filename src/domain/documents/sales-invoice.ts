@@ -37,7 +37,7 @@ const baseDiscountText = z
   .string()
   .regex(/^(0|[1-9]\d{0,2})(\.\d{0,11}[1-9])?$/, "درصد تخفیف پایه باید متن اعشاری بدون صفر انتهایی باشد.");
 
-export const salesInvoiceLineSchema = z.strictObject({
+export const salesInvoiceLineSchema = z.object({
   id: uuidV7Id,
   lineNo: z.int().min(1),
   /** Missing on a line without goods. */
@@ -75,7 +75,7 @@ export const salesInvoiceLineSchema = z.strictObject({
   returnDiscountPercent: orNull(percentValue),
 });
 
-export const salesInvoiceShapeSchema = z.strictObject({
+export const salesInvoiceShapeSchema = z.object({
   documentType: z.literal("SALES_INVOICE"),
   id: uuidV7Id,
   kind: salesInvoiceKindSchema,
@@ -107,7 +107,7 @@ export const salesInvoiceShapeSchema = z.strictObject({
 
 /**
  * A sale or a return of goods. It carries what the money engine was asked beside what it answered, so
- * that whoever receives it can price it again.
+ * that whoever receives it can price it again. Fields that a newer service adds are left out.
  */
 export const salesInvoiceSchema = salesInvoiceShapeSchema.superRefine(checkSalesInvoice, whenValid);
 

@@ -28,15 +28,15 @@ function exactlyOne(
   contractIssue(context, "SALES_KIND_FIELDS", "دقیقاً یکی از مبلغ یا درصد باید پر باشد.");
 }
 
-export const lineDiscountSchema = z.strictObject(amountOrPercent).superRefine(exactlyOne, whenValid);
+export const lineDiscountSchema = z.object(amountOrPercent).superRefine(exactlyOne, whenValid);
 
 const discountRef = orNull(text(128));
 
-export const campaignDiscountSchema = z.strictObject({
+export const campaignDiscountSchema = z.object({
   kind: z.literal("CAMPAIGN"),
   ref: discountRef,
   lines: z
-    .array(z.strictObject({ line: z.int().min(0), amount: amountValue }))
+    .array(z.object({ line: z.int().min(0), amount: amountValue }))
     .max(1000)
     .default([]),
   invoice: orNull(amountValue),
@@ -44,9 +44,9 @@ export const campaignDiscountSchema = z.strictObject({
   cap: orNull(amountValue),
 });
 export const manualDiscountSchema = z
-  .strictObject({ kind: z.literal("MANUAL"), ref: discountRef, ...amountOrPercent })
+  .object({ kind: z.literal("MANUAL"), ref: discountRef, ...amountOrPercent })
   .superRefine(exactlyOne, whenValid);
-export const pointsDiscountSchema = z.strictObject({
+export const pointsDiscountSchema = z.object({
   kind: z.literal("POINTS"),
   ref: discountRef,
   amount: amountValue,
@@ -60,20 +60,20 @@ export const salesDiscountSchema = z.discriminatedUnion("kind", [
 const adjustmentDirection = z.enum(["ADDITION", "DEDUCTION"]);
 
 export const salesAdjustmentSchema = z
-  .strictObject({ ref: text(64), name: text(200), direction: adjustmentDirection, ...amountOrPercent })
+  .object({ ref: text(64), name: text(200), direction: adjustmentDirection, ...amountOrPercent })
   .superRefine(exactlyOne, whenValid);
 
-export const salesInvoicePricingSchema = z.strictObject({
+export const salesInvoicePricingSchema = z.object({
   discounts: z.array(salesDiscountSchema).max(50).default([]),
   adjustments: z.array(salesAdjustmentSchema).max(50).default([]),
-  payableRounding: orNull(z.strictObject({ step: positiveAmountValue })),
+  payableRounding: orNull(z.object({ step: positiveAmountValue })),
 });
 
 /** The place of an input among its kind; null for the row that payable rounding added. */
 const inputIndex = z.int().min(0).nullable();
 const resultRef = z.string().max(128).nullable();
 
-export const salesDiscountResultSchema = z.strictObject({
+export const salesDiscountResultSchema = z.object({
   index: inputIndex,
   kind: z.enum(["CAMPAIGN", "MANUAL", "POINTS", "PAYABLE_ROUNDING"]),
   ref: resultRef,
@@ -82,7 +82,7 @@ export const salesDiscountResultSchema = z.strictObject({
   amount: amountValue,
   capped: z.boolean(),
 });
-export const salesAdjustmentResultSchema = z.strictObject({
+export const salesAdjustmentResultSchema = z.object({
   index: inputIndex,
   kind: z.enum(["INPUT", "PAYABLE_ROUNDING"]),
   direction: adjustmentDirection,
@@ -93,12 +93,12 @@ export const salesAdjustmentResultSchema = z.strictObject({
   signed: signedAmountValue,
 });
 
-export const salesInvoiceTotalsSchema = z.strictObject({
+export const salesInvoiceTotalsSchema = z.object({
   // One more than there can be inputs: payable rounding adds a row of its own.
   discounts: z.array(salesDiscountResultSchema).max(51).default([]),
   adjustments: z.array(salesAdjustmentResultSchema).max(51).default([]),
   payableRounding: orNull(
-    z.strictObject({
+    z.object({
       step: positiveAmountValue,
       target: amountValue,
       amount: amountValue,

@@ -184,7 +184,7 @@ const isExchangeRate = (value: unknown) => {
 
 export const exchangeRateValue = z.codec(
   z
-    .strictObject({
+    .object({
       from: currencyCodeValue,
       to: currencyCodeValue,
       value: z

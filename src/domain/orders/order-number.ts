@@ -6,7 +6,7 @@ export function normalizeOrderNumber(number: string): string {
   return toLatinDigits(number.trim().replace(/^#\s*/, ""));
 }
 
-/** What orders and invoices are searched by: their number or a mobile, as they are kept, or a name as it was typed. */
+/** What orders, invoices and people are searched by: a number or mobile, as it is kept, or a name as it was typed. */
 export function orderSearchOf(text: string): string {
   const number = normalizeOrderNumber(text);
   return /[آ-ی]/.test(number) ? text.trim() : plainMobile(number);

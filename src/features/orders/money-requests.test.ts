@@ -221,7 +221,8 @@ test("money does not go to another shop that is opened while it is looked after"
   app.service.next("/v0/customer-deposits", { method: "GET", slow: 300 });
   const payments = [{ paymentMethodId: 1, amount: 1000 }];
   const sent = failureOf(mutateAsync({ branchId: 1, customerId: 5, payments }));
-  await waitFor(() => expect(app.calls().join()).toContain("GET /v0/customer-deposits"));
+  const LIST = "GET /v0/customer-deposits?page=1&pageSize=30&customerId=5";
+  await waitFor(() => expect(app.calls()).toContain(LIST));
   useBusinessStore.setState({ currentBusinessId: "yas" });
   expect((await act(() => sent)).message).toMatch(/کسب‌وکار تغییر کرده/);
   expect(app.calls()).not.toContain("POST /v0/customer-deposits");

@@ -46,6 +46,15 @@ test("customers come in pages until all are there", async () => {
   expect(app.calls()).toHaveLength(before);
 });
 
+test.each([
+  ["۰۹۱۲۱", "09121"],
+  ["طبقهٔ ۲", "طبقهٔ ۲"],
+])("%s is searched for as %s", async (typed, sent) => {
+  mountHook(() => useCustomerPages({ search: typed }));
+  const call = `GET /v0/customers/page?limit=30&offset=0&q=${encodeURIComponent(sent)}`;
+  await waitFor(() => expect(app.calls()).toContain(call));
+});
+
 test("a listed customer shows before the whole record has come", async () => {
   const list = mountHook(() => useCustomerPages());
   await waitFor(() => expect(list.current.customers.length).toBeGreaterThan(0));

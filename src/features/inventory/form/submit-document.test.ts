@@ -87,6 +87,7 @@ test("a receipt that is changed after a lost reply is the same one", async () =>
   });
   app.service.next("/v0/documents", { lost: true });
   await act(() => expect(save(receiptOf(3))).rejects.toThrow());
+  expect(app.calls()).toContain("GET /v0/documents/page?type=GOODS_RECEIPT&limit=50&offset=0");
   app.service.next(`/v0/documents/${receipts()[0].id}`, { method: "PATCH", lost: true });
   await act(() => expect(save(receiptOf(4))).rejects.toThrow());
   expect(receipts()[0].items).toMatchObject([{ value: 4 }]);

@@ -87,8 +87,9 @@ export function useInventoryDocument(id: number | null | undefined) {
 
 /** The newest documents that bring the same goods to the same branch. */
 async function findAlike({ type, branchId, items }: InventoryDocumentInput): Promise<InventoryDocument[]> {
-  const { items: newest } = await fetchPage({ type, limit: 5, offset: 0 }, undefined, GENERIC_ERROR_MESSAGE);
-  const alike = newest.filter(({ lineCount }) => lineCount === items.length);
+  const page = { type, limit: PAGE_SIZE, offset: 0 };
+  const { items: newest } = await fetchPage(page, undefined, GENERIC_ERROR_MESSAGE);
+  const alike = newest.slice(0, 5).filter(({ lineCount }) => lineCount === items.length);
   const documents = await Promise.all(alike.map(({ id }) => fetchDocument(id)));
   return documents
     .filter((one) => one !== null)

@@ -3,7 +3,7 @@ import { useState } from "react";
 import { AttemptKey } from "@/core/attempt-key";
 import { api } from "@/core/http/api";
 import { isForbidden, readReply } from "@/core/http/reply";
-import { amount, anything, list, listOrNone, orNull, record } from "@/core/http/shape";
+import { amount, anything, list, listOrNone, orNull, record, rows } from "@/core/http/shape";
 import { queryClient } from "@/core/query-client";
 import { queryRoots } from "@/domain/orders/open-balance";
 import { generateUuidV7 } from "@/domain/uuid";
@@ -128,9 +128,10 @@ export type NewDeposit = {
 
 /** How many receipts a customer has. Who may take money may be forbidden to see them. */
 async function countReceipts(customerId: number): Promise<number | null> {
-  const result = await deposits.get({ query: { page: 1, pageSize: 1, customerId } });
+  const result = await deposits.get({ query: { page: 1, pageSize: PAGE_SIZE, customerId } });
+  const readCount = record<DepositPage>({ items: rows() });
   try {
-    return readReply(result, "ثبت رسید بیعانه ناموفق بود", readPage).payload.total;
+    return readReply(result, "ثبت رسید بیعانه ناموفق بود", readCount).payload.total;
   } catch (error) {
     if (isForbidden(error)) return null;
     throw error;

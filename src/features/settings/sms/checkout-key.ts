@@ -1,5 +1,5 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
-import { generateUuidV7 } from "@/domain/uuid";
+import { generateUuidV4 } from "@/domain/uuid";
 
 /**
  * The key under which a package is bought. It is kept before the request leaves, so that every further try, also after
@@ -9,7 +9,7 @@ export async function checkoutKey(businessId: string, userId: number, segments: 
   const storageKey = `sms-credit-checkout:${businessId}:${userId}:${segments}`;
   const kept = await AsyncStorage.getItem(storageKey);
   if (kept) return { key: kept, storageKey };
-  const key = generateUuidV7();
+  const key = generateUuidV4();
   await AsyncStorage.setItem(storageKey, key);
   return { key, storageKey };
 }

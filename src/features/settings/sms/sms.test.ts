@@ -61,7 +61,9 @@ describe("credit", () => {
     app.service.next("/v0/sms-credit-purchases/checkout", { lost: true });
     act(() => panel.current.buy());
     await waitFor(() => expect(panel.current.errorText).toMatch(/اتصال/));
-    expect(await keptKeys()).toEqual([`sms-credit-checkout:${MAIN_SHOP}:1:1000`]);
+    const storageKey = `sms-credit-checkout:${MAIN_SHOP}:1:1000`;
+    expect(await keptKeys()).toEqual([storageKey]);
+    expect(await AsyncStorage.getItem(storageKey)).toMatch(/^[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab]/);
     await waitFor(() => expect(panel.current.canPay).toBe(true));
 
     act(() => panel.current.buy());
