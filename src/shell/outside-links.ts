@@ -1,3 +1,5 @@
+import { closeWindows } from "@/ui/windows";
+
 const HANDOFF = /^(?:parmel:\/\/)?\/*onboarding\/handoff\/?(?:\?([^#]*))?(?:#.*)?$/;
 
 /**
@@ -6,6 +8,9 @@ const HANDOFF = /^(?:parmel:\/\/)?\/*onboarding\/handoff\/?(?:\?([^#]*))?(?:#.*)
  */
 export function redirectSystemPath({ path, initial }: { path: string; initial: boolean }): string | null {
   const handoff = HANDOFF.exec(path);
-  if (handoff) return `/onboarding/handoff${handoff[1] ? `?${handoff[1]}` : ""}`;
+  if (handoff) {
+    void closeWindows();
+    return `/onboarding/handoff${handoff[1] ? `?${handoff[1]}` : ""}`;
+  }
   return initial ? "/" : null;
 }

@@ -21,6 +21,7 @@ import { useRestored } from "@/core/storage";
 import { notificationRoute } from "@/domain/notifications/route";
 import { useNotificationStream } from "@/features/home/notifications/use-notification-stream";
 import { useShopStartSessionSync } from "@/features/shop-start/session-sync";
+import { closeWindows } from "@/ui/windows";
 
 const OLD_STORAGE_KEYS = ["sandbox-storage"];
 const COLD_START_PAUSE_MS = 500;
@@ -68,8 +69,8 @@ function useNotificationTaps() {
     if (!isReady) return;
     let gone = false;
     let hasStarted = false;
-    const open = (deepLink: string | null, failure: string) => {
-      if (gone || !isAuthenticatedNow()) return;
+    const open = async (deepLink: string | null, failure: string) => {
+      if (!isAuthenticatedNow() || !(await closeWindows()) || gone) return;
       try {
         router.push(notificationRoute(deepLink, canOpenHref));
       } catch (error) {
@@ -80,12 +81,12 @@ function useNotificationTaps() {
     void ensureAndroidNotificationChannel();
     const stopListening = addNotificationResponseListener((deepLink) => {
       // Until then it tells of the notification that the timer asks for.
-      if (hasStarted) open(deepLink, "Notification tap navigation failed:");
+      if (hasStarted) void open(deepLink, "Notification tap navigation failed:");
     });
     const timer = setTimeout(async () => {
       hasStarted = true;
       const deepLink = await getInitialNotificationDeepLink();
-      if (deepLink !== undefined) open(deepLink, "Cold-start notification navigation failed:");
+      if (deepLink !== undefined) void open(deepLink, "Cold-start notification navigation failed:");
     }, COLD_START_PAUSE_MS);
     return () => {
       gone = true;

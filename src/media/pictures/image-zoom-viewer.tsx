@@ -10,6 +10,7 @@ import { Icon } from "@/ui/icon";
 import { CoverAfterClose, SecondTapCover } from "@/ui/second-tap-cover";
 import { Text } from "@/ui/text";
 import { MOTION_TIMING } from "@/ui/theme/motion";
+import { useWindow } from "@/ui/windows";
 import { DOUBLE_TAP_SCALE, fitBox } from "./image-zoom";
 import { useZoomGestures } from "./use-zoom-gestures";
 
@@ -29,6 +30,7 @@ type ImageZoomViewerProps = {
 
 /** One image over the whole screen: pinch or double tap to zoom, swipe up or down to close. */
 export function ImageZoomViewer({ visible, onClose, ...props }: ImageZoomViewerProps) {
+  useWindow(visible, onClose);
   return (
     <>
       <Modal

@@ -37,6 +37,7 @@ import {
 } from "../theme/motion";
 import { useTheme } from "../theme/use-theme";
 import { WindowToasts } from "../toast";
+import { keepWindow, useWindow } from "../windows";
 
 /** The greatest height of a sheet, also of those that a screen draws by hand. */
 export const MOBILE_SHEET_HEIGHT = "80%";
@@ -171,7 +172,7 @@ type SheetFieldProps = { label: string; error?: string; children?: ReactNode; cl
 export const SheetFieldLabelContext = createContext<string | undefined>(undefined);
 
 /** Tells the sheet that it holds something typed. */
-export const TellTyping = createContext<(wasTypedIn: boolean) => void>(() => {});
+export const TellTyping = createContext<(wasTypedIn: boolean) => void>(keepWindow);
 
 export function SheetField({ label, error, children, className }: SheetFieldProps) {
   return (
@@ -269,6 +270,7 @@ function FadingModal({
 }: FastModalProps) {
   const [isMounted, setIsMounted] = useState(visible);
   const progress = useRef(new Animated.Value(visible ? 1 : 0)).current;
+  useWindow(visible, () => onRequestClose?.());
 
   useEffect(() => {
     if (visible) setIsMounted(true);

@@ -17,6 +17,7 @@ import {
   FAST_OVERLAY_REANIMATED_EXIT_EASING,
   FAST_OVERLAY_TIMING,
 } from "@/ui/theme/motion";
+import { useWindow } from "@/ui/windows";
 import { useChats } from "../chats/api";
 import { Spinner } from "../messages/trace/spinner";
 import { getConversationList, isConversationActive, titleOf } from "./conversation-list";
@@ -32,6 +33,7 @@ type ChatHistoryDrawerProps = {
 
 /** The user's other conversations, over the one that is open. */
 export function ChatHistoryDrawer({ open, onClose, userId, currentChatId }: ChatHistoryDrawerProps) {
+  useWindow(open, onClose);
   const { chats, fetchChats } = useChats(userId);
   const [query, setQuery] = useState("");
   const { isMounted, progress } = useDrawerMotion(open);

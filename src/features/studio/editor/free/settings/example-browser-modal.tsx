@@ -13,6 +13,7 @@ import { CoverAfterClose, SecondTapCover } from "@/ui/second-tap-cover";
 import { MOBILE_SHEET_HEIGHT } from "@/ui/sheet/sheet";
 import { Text } from "@/ui/text";
 import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
+import { useWindow } from "@/ui/windows";
 import { ALL_TAGS, SampleTagStrip, sampleTags } from "../../../samples/sample-tag-strip";
 import type { StudioThumbItem } from "./thumb-item";
 
@@ -37,6 +38,7 @@ export function ExampleBrowserModal({
   onClose,
   imageAspectRatio,
 }: ExampleBrowserModalProps) {
+  useWindow(visible, onClose);
   const tags = sampleTags(items);
   const [chosenTag, setChosenTag] = useState(ALL_TAGS);
   if (visible && !tags.includes(chosenTag)) setChosenTag(ALL_TAGS);

@@ -3,12 +3,14 @@ import { Image } from "expo-image";
 import { Modal, Pressable, StyleSheet, useWindowDimensions, View } from "react-native";
 import Animated, { ZoomIn } from "react-native-reanimated";
 import { Text } from "@/ui/text";
+import { useWindow } from "@/ui/windows";
 import type { StudioThumbItem } from "./thumb-item";
 
 const THUMB_RATIO = 29 / 37;
 
 /** One sample, large, until the next touch. */
 export function ThumbPeekModal({ item, onClose }: { item: StudioThumbItem | null; onClose: () => void }) {
+  useWindow(item !== null, onClose);
   const width = Math.min(useWindowDimensions().width * 0.8, 340);
   return (
     <Modal

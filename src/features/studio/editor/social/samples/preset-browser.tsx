@@ -9,6 +9,7 @@ import { SegmentedTabs } from "@/ui/segmented-tabs";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
 import { useTheme } from "@/ui/theme/use-theme";
+import { useWindow } from "@/ui/windows";
 import { ALL_TAGS, SampleTagStrip, sampleTags } from "../../../samples/sample-tag-strip";
 import type { StudioSocialPreset } from "../../../samples/social-preset";
 import { NO_SOCIAL_SAMPLE_ID } from "../session/social-state";
@@ -52,6 +53,7 @@ type PresetBrowserProps = {
 
 /** All looks of one format over the whole screen. */
 export function PresetBrowser({ visible, onClose, ...browser }: PresetBrowserProps) {
+  useWindow(visible, onClose);
   const { colors } = useTheme();
   return (
     <>
