@@ -9,10 +9,20 @@ const {
   UPDATE_CERTIFICATE,
   EAS_PROJECT_ID,
   GOOGLE_SERVICES_JSON,
+  EXPO_PUBLIC_API_URL = "",
 } = process.env;
 
-if (APP_VARIANT === "production" && !process.env.EXPO_PUBLIC_API_URL?.startsWith("https://")) {
+if (APP_VARIANT && !["development", "preview", "production"].includes(APP_VARIANT)) {
+  throw new Error(`APP_VARIANT is "${APP_VARIANT}": it must be development, preview or production.`);
+}
+if (APP_VARIANT === "production" && !EXPO_PUBLIC_API_URL.startsWith("https://")) {
   throw new Error("A release needs EXPO_PUBLIC_API_URL, the https address of the service.");
+}
+if (APP_VARIANT && !/^https?:\/\//.test(EXPO_PUBLIC_API_URL)) {
+  throw new Error("A phone needs EXPO_PUBLIC_API_URL, the address of the service, with http:// or https://.");
+}
+if (BUILD_NUMBER && !/^[1-9]\d*$/.test(BUILD_NUMBER)) {
+  throw new Error(`BUILD_NUMBER is "${BUILD_NUMBER}": it must be a whole number, such as 2.`);
 }
 
 // Builds for development may talk to a service without a certificate, such as the local one.

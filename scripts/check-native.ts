@@ -43,9 +43,16 @@ function refusal(settings: Record<string, string>) {
   const env = { ...process.env, APP_VARIANT: "", EXPO_PUBLIC_API_URL: "", ...settings };
   return spawnSync("node", ["-e", "require('./app.config.js')"], { env, encoding: "utf8" }).stderr;
 }
-for (const address of ["", "http://parmel.example"]) {
-  const sentence = refusal({ APP_VARIANT: "production", EXPO_PUBLIC_API_URL: address });
-  expect(`A release for "${address}" is refused`, sentence.includes("the https address of the service"));
+const refused = [
+  [{ EXPO_PUBLIC_API_URL: "" }, "the https address of the service"],
+  [{ EXPO_PUBLIC_API_URL: "http://parmel.example" }, "the https address of the service"],
+  [{ APP_VARIANT: "preview", EXPO_PUBLIC_API_URL: "" }, "the address of the service"],
+  [{ APP_VARIANT: "prod" }, 'APP_VARIANT is "prod"'],
+  [{ BUILD_NUMBER: "v2" }, 'BUILD_NUMBER is "v2"'],
+] as const;
+for (const [settings, reason] of refused) {
+  const sentence = refusal({ ...release, ...settings });
+  expect(`A release with ${JSON.stringify(settings)} is refused`, sentence.includes(reason));
 }
 expect("Without APP_VARIANT nothing is refused", refusal({}), "");
 

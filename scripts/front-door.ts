@@ -26,7 +26,10 @@ export async function openFrontDoor(options: { app: string; service: string; por
     const send = address.protocol === "https:" ? secureRequest : request;
     // A hosted service answers only to its own name; a local one gives its files the name that the browser knows.
     const host = address.hostname === "localhost" ? headers.host : address.host;
-    return send(address, { method, headers: { ...headers, host } });
+    // Phones send none: the service must not take the app's page for a foreign one.
+    const isOwnPage = headers.origin === `http://${headers.host}`;
+    const origin = isOwnPage && { origin: `${address.protocol}//${host}` };
+    return send(address, { method, headers: { ...headers, host, ...origin } });
   };
   const server = createServer((incoming, reply) => {
     const onward = forward(incoming);

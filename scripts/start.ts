@@ -21,6 +21,17 @@ const named = process.env.EXPO_PUBLIC_API_URL?.replace(/\/+$/, "") ?? "";
 /** A service to work with in place of the sample shop; the settings of a phone's build may name the shop itself. */
 const hosted = here.includes(named) ? "" : named;
 
+/** Whatever it answers will do: a name or an address that is wrong would show only as a page that finds no service. */
+async function reachHosted() {
+  if (!/^https?:\/\//.test(hosted)) {
+    throw new Error(`EXPO_PUBLIC_API_URL is "${hosted}": it must begin with https:// or http://.`);
+  }
+  await fetch(hosted, { redirect: "manual" }).catch(({ message, cause }) => {
+    const reason = cause?.message || cause?.code || message;
+    throw new Error(`The service at ${hosted} (EXPO_PUBLIC_API_URL) cannot be reached: ${reason}`);
+  });
+}
+
 /** Lets Metro make the app's script, which takes a minute the first time. */
 async function bundle(script: URL) {
   const reply = await fetch(script, { headers: { accept: "multipart/mixed" } });
@@ -99,6 +110,7 @@ function welcome(address: string) {
 }
 
 async function start() {
+  if (hosted) await reachHosted();
   const service = hosted || `http://localhost:${(await listen(createService(), 0)).port}`;
   const appPort = await freePort();
   const door = await openFrontDoor({ app: `http://localhost:${appPort}`, service, port });
