@@ -1,3 +1,4 @@
+import { isRefusedForReason } from "@/core/http/reply";
 import { isSettledBankState, projectTerminalAttempt, type TerminalAttempt } from "@/domain/terminals/attempt";
 import type { TerminalEndpoint, TerminalPaymentIntent } from "@/domain/terminals/intent";
 import type {
@@ -64,6 +65,24 @@ const nextVersion = (attempt: TerminalAttempt, changes: Partial<TerminalAttempt>
   version: attempt.version + 1,
   updatedAt: new Date().toISOString(),
 });
+
+const refusals = new Map<string, number>();
+
+/**
+ * Once the service has refused it for a reason three times, it will never take the phone's last word on an attempt: sale,
+ * terminal and user go on without.
+ */
+async function lastWord<T>(attemptId: string, say: () => Promise<T>): Promise<T | null> {
+  try {
+    return await say();
+  } catch (error) {
+    if (!(error instanceof Error && isRefusedForReason(error.cause))) throw error;
+    const count = (refusals.get(attemptId) ?? 0) + 1;
+    refusals.set(attemptId, count);
+    if (count < 3) throw error;
+    return null;
+  }
+}
 
 /** Takes over a final result that the service learned first, for instance from the bank's statement. */
 export async function acceptTerminalServerFinal({
@@ -159,11 +178,9 @@ export function createOnlineTerminalCoordinator({
     const { attemptId } = attempt.intent;
     const agreed = isSettledBankState(known.bankState) ? known : await reportOutcome(attempt);
     checkedFinal(checked(agreed, attempt.intent), attempt, error);
-    const quiesced = await remote.quiesce(attemptId, {
-      eventId: eventId(attemptId, "transport-quiesced"),
-      transportClosed: true,
-    });
-    checkedFinal(checked(quiesced, attempt.intent), attempt, error);
+    const body = { eventId: eventId(attemptId, "transport-quiesced"), transportClosed: true };
+    const quiesced = await lastWord(attemptId, () => remote.quiesce(attemptId, body));
+    if (quiesced) checkedFinal(checked(quiesced, attempt.intent), attempt, error);
   }
 
   return {
@@ -255,7 +272,9 @@ export async function cancelOnlineTerminalPreparation<Result>({
     eventId: eventId(attemptId, "cancel-preparation"),
   };
   await stage(body);
-  const { cancelled, attempt } = await remote.cancelPreparation(body);
+  const reply = await lastWord(attemptId, () => remote.cancelPreparation(body));
+  if (!reply) return complete();
+  const { cancelled, attempt } = reply;
   if (attempt) checkedTerminalAttempt(attempt, intent, businessId, error);
   if (!cancelled) {
     if (bankState === "PREPARED") {
