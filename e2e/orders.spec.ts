@@ -123,6 +123,22 @@ test("a payment is recorded once although its reply was lost", async ({ page, sh
   expect(order.payments).toHaveLength(2);
 });
 
+test("until its method is chosen, a payment follows what is left to pay", async ({ page, shop, signIn }) => {
+  await signIn();
+  const order = orderThat(shop, isUnpaid);
+  await page.goto("/orders");
+  await card(page, order).click();
+  await expect(page.getByRole("button", { name: /^دریافت وجه/ })).toBeVisible();
+  await page.goBack();
+  const taken = { id: 1, paymentMethodId: 1, amount: 100_000, createdAt: order.createdAt, type: "SALE" };
+  order.payments.push({ ...taken, status: "SUCCEEDED", direction: "IN" });
+  shop.next(`/v0/orders/${order.id}`, { slow: 2000 });
+  await card(page, order).click();
+  await press(page, `دریافت وجه ${toman(order.total)}`);
+  const rest = String(order.total - 100_000);
+  await expect(page.getByRole("textbox", { name: "مبلغ پرداخت" })).toHaveValue(rest);
+});
+
 test("an order from before the shop changed its currency is read and paid in its own", async ({
   page,
   shop,

@@ -68,6 +68,7 @@ export function checkoutOperations(
     const isOrderAtRest = checkout.kind === "EXISTING_ORDER" && !payment.isRunning;
     if (isOrderAtRest || isOver) await settleInTurn(() => settleAttempts(checkout));
     if (checkout.state === "ABANDONED") await retireAbandoned(checkout);
+    if (isOver || !payment.isRunning) await freeTerminals(checkout);
     return change(workflowId, { checkout, state: isOver ? "FINALIZED" : "OPEN" });
   }
 
@@ -141,7 +142,10 @@ export function checkoutOperations(
         if (coordinationState !== "RELEASED") throw new Error("BANK_TERMINAL_UNRESOLVED_ATTEMPTS");
       } else await retirePreparedAttempt(attempt, runtime.journal, state);
     }
-    // A crash between the guard and the journal leaves a guard without an attempt.
+  }
+
+  /** A crash or a full phone between the guard and the journal leaves a guard without an attempt. */
+  async function freeTerminals(checkout: TerminalCheckout) {
     for (const guard of await state.list<TerminalGuard>(localStateKeys.allGuards)) {
       const { token, terminalId } = guard;
       const isOfCheckout = guard.kind === "PAYMENT" && guard.checkoutId === checkout.id;

@@ -10,6 +10,7 @@ import {
   rebindMobileTerminalExecutor,
   withTerminalContextChange,
 } from "./context";
+import { SqliteBankTerminalJournal } from "./journal";
 import { openTerminalLocalState } from "./local-state";
 import { localStateKeys } from "./local-state-keys";
 import { releaseTerminalPayment } from "./payment/release-payment";
@@ -99,7 +100,7 @@ test("a business has one terminal sale at a time, and gets its cart back when th
 });
 
 test("a payment that cannot begin leaves the terminal free", async () => {
-  const { service, checkout } = await shop.startSale();
+  const { service, id, checkout } = await shop.startSale();
   const { terminal } = shop;
   const changed = (change: object) => ({
     ...terminal,
@@ -124,6 +125,12 @@ test("a payment that cannot begin leaves the terminal free", async () => {
   const payment = service.collect(checkout, terminal, "100");
   await expect(service.collect(checkout, terminal, "100")).rejects.toThrow("BANK_TERMINAL_BUSY");
   expect(await payment).toMatchObject({ bankState: "SUCCEEDED", intent: { amountRial: 1000 } });
+
+  const writing = jest.spyOn(SqliteBankTerminalJournal.prototype, "insert");
+  writing.mockRejectedValueOnce(new Error("database or disk is full"));
+  await expect(service.collect(checkout, terminal, "100")).rejects.toThrow("full");
+  await service.resumeCheckout(id);
+  expect(await service.collect(checkout, terminal, "100")).toMatchObject({ bankState: "SUCCEEDED" });
 });
 
 test("the screen stays on while a payment runs; stopping it closes the line and leaves it for the bank", async () => {
@@ -229,6 +236,29 @@ test("a terminal stays with its sale until the service has heard that it is free
   await expect(service.finalize(await service.resumeCheckout(id))).rejects.toThrow("UNRESOLVED");
   expect(await service.resumeCheckout(id)).toMatchObject({ state: "FINALIZED" });
   expect(await (await openTerminalLocalState()).list(localStateKeys.allGuards)).toEqual([]);
+});
+
+test("a service that never takes the last word on a payment keeps neither the sale nor its user", async () => {
+  const { service, id, checkout } = await shop.startSale();
+  const refuse = (path: string) => {
+    for (let time = 0; time < 9; time += 1) shop.service.next(path, { refuse: { status: 404 } });
+  };
+  refuse("/v0/terminal-payment-attempts/cancel-preparation");
+  shop.service.next("/v0/terminal-payment-attempts/prepare", { refuse: { status: 503 } });
+  await expect(service.collect(checkout, shop.terminal, "100")).rejects.toThrow();
+  const [{ intent }] = await service.pendingAttempts();
+  for (let time = 0; time < 2; time += 1) await expect(service.cancel(intent.attemptId)).rejects.toThrow();
+  await service.cancel(intent.attemptId);
+
+  shop.simulator.manners = { delayMs: 50 };
+  const payment = service.collect(checkout, shop.terminal, checkout.totalAmount);
+  await shop.phone.until("after journal IN_PROGRESS HELD");
+  refuse(`/v0/terminal-payment-attempts/${shop.records.attempts.at(-1)?.id}/quiesce`);
+  await payment;
+  await expect(service.finalize(await service.resumeCheckout(id))).rejects.toThrow("UNRESOLVED");
+  await service.acknowledgeCompletion(await service.resumeCheckout(id));
+  expect(shop.newOrders()).toHaveLength(1);
+  expect(await leave()).toBe("left");
 });
 
 test("an attempt that the terminal never heard of can be taken back", async () => {

@@ -77,12 +77,12 @@ function PaymentForm(props: PaymentFormProps) {
 
   const collected = terminal?.collected ?? 0;
   const [seen, setSeen] = useState({ collected, remaining });
-  if (terminal && (collected !== seen.collected || remaining !== seen.remaining)) {
+  if (collected !== seen.collected || remaining !== seen.remaining) {
     setSeen({ collected, remaining });
     // What a card has paid must not go out a second time by a mere press, nor a price that no longer holds.
     const isOfRest = amount === Math.max(0, seen.remaining);
     // Other money may be in the cashier's hand already.
-    const isInHand = isManual || (methodId !== 0 && !isCard);
+    const isInHand = isManual || (terminal ? methodId !== 0 && !isCard : chosenId !== 0);
     if (collected !== seen.collected || (isOfRest && !isInHand)) setAmount(Math.max(0, remaining));
   }
 

@@ -35,7 +35,7 @@ async function change(
 const newTerminalOnce = (request: TerminalRequest) =>
   new MadeOnce({
     find: async ({ name }: TerminalForm) => {
-      const { items } = await request("/bank-terminals", bankTerminalListSchema);
+      const { items } = await request("/bank-terminals?includeArchived=true", bankTerminalListSchema);
       return items.filter((one) => one.name === name.trim());
     },
     send: (form) => request("/bank-terminals", bankTerminalSchema, terminalWriteBody(form, undefined)),

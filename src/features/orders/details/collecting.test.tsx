@@ -50,12 +50,13 @@ test("what a card terminal collects is begun once and not written down besides",
   const toast = jest.spyOn(Toast, "show").mockReturnValue("");
   const { sold, order, payment } = await openOrder();
 
-  const start = mountHook(() => useTerminalCollection(order));
+  const collection = mountHook(() => useTerminalCollection(order));
   for (const opened of [1, 2]) {
-    await act(async () => {
-      start.current();
-      start.current();
+    act(() => {
+      collection.current.start();
+      collection.current.start();
     });
+    expect(collection.current.isStarting).toBe(true);
     await waitFor(() => expect(push).toHaveBeenCalledTimes(opened));
   }
   expect(push.mock.calls[0]).toEqual(push.mock.calls[1]);

@@ -136,7 +136,7 @@ function Questions({ work }: { work: OrderWork }) {
         confirmLabel={tm.confirm}
         cancelLabel={tm.close}
         dismissible={false}
-        onConfirm={work.startTerminalCollection}
+        onConfirm={work.collection.start}
       />
       <ConfirmDialog
         {...ask("cancel")}

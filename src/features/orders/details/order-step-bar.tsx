@@ -29,7 +29,7 @@ function reasonToWait({ order, isRestInReview, state, owed, isHeld, may }: Order
 type OrderStepBarProps = { work: OrderWork; onMeasure: (height: number) => void };
 
 export function OrderStepBar({ work, onMeasure }: OrderStepBarProps) {
-  const { view, primary, status, payment } = work;
+  const { view, primary, status, payment, collection } = work;
   const { order, total, formatPrice } = view;
   const count = faNumber(order.items.length);
   return (
@@ -39,7 +39,7 @@ export function OrderStepBar({ work, onMeasure }: OrderStepBarProps) {
       terminalLabel={reasonToWait(view)}
       onPress={primary?.run}
       // Until a payment is recorded nobody knows what is left to pay.
-      isSaving={status.isSaving || payment.isSaving}
+      isSaving={status.isSaving || payment.isSaving || collection.isStarting}
       isSuccess={status.isSuccess}
       onMeasure={onMeasure}
     />

@@ -34,7 +34,7 @@ export function useOrderWork(order: OrderDetail, opensReceipt: boolean) {
   const returns = useReturnMoves(order.id);
   const sharing = useReceiptSharing(view);
   const invoicing = useOrderInvoice(order, sheets);
-  const startTerminalCollection = useTerminalCollection(order);
+  const collection = useTerminalCollection(order);
 
   const show = (sheet: "actions" | "payment") => {
     haptic.impact();
@@ -79,7 +79,7 @@ export function useOrderWork(order: OrderDetail, opensReceipt: boolean) {
     returns,
     sharing,
     invoicing,
-    startTerminalCollection,
+    collection,
     approveInstalments,
     rejectInstalments,
     primary: primary && { label: primary.label, run: steps[primary.step] },

@@ -26,9 +26,9 @@ async function openCheckout(businessId: string, { id, branchId }: OrderDetail): 
 }
 
 /** Takes the balance of the order on the shop's card terminals, on a screen of its own. */
-export function useTerminalCollection(order: OrderDetail): () => void {
+export function useTerminalCollection(order: OrderDetail) {
   const router = useRouter();
-  const { submit } = useSubmitOnce(async () => {
+  const { submit, isSubmitting } = useSubmitOnce(async () => {
     const businessId = useBusinessStore.getState().currentBusinessId;
     const { branchId } = order;
     if (!businessId || !branchId) return;
@@ -43,5 +43,5 @@ export function useTerminalCollection(order: OrderDetail): () => void {
       Toast.show({ type: "error", text1: terminalErrorMessage(error) });
     }
   });
-  return () => void submit();
+  return { start: () => void submit(), isStarting: isSubmitting };
 }

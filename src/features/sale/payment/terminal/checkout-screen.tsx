@@ -49,7 +49,11 @@ export function TerminalCheckoutScreen() {
     work;
   const navigation = useNavigation();
   const leave = useEffectEvent(work.leave);
-  useEffect(() => navigation.addListener("beforeRemove", () => void leave()), [navigation]);
+  useEffect(
+    // "بستن" leads to the list of what is unfinished.
+    () => navigation.addListener("beforeRemove", ({ data }) => void leave(data.action.type !== "REPLACE")),
+    [navigation],
+  );
   // Somebody may have settled a payment meanwhile, on its own page or on another phone.
   const reload = useEffectEvent(work.reload);
   useEffect(() => navigation.addListener("focus", reload), [navigation]);

@@ -1,7 +1,9 @@
 import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
+import { tm } from "@/features/bank-terminals/kit/messages";
 import { releaseTerminalPayment } from "@/features/bank-terminals/payment/release-payment";
 import { getMobileTerminalService } from "@/features/bank-terminals/service";
+import { Toast } from "@/ui/toast";
 import { ordersOf } from "../../../../../local-service/orders/records";
 import { MAIN_BRANCH } from "../../../../../local-service/sample/branches";
 import { MAIN_SHOP } from "../../../../../local-service/sample/people";
@@ -170,12 +172,14 @@ test.each([
   },
 );
 
-test("an order gets the part that a card has paid of it once, however often the page is left", async () => {
+test("an order gets the part that a card has paid of it once, and who leaves it too early hears of it", async () => {
+  const toast = jest.spyOn(Toast, "show").mockReturnValue("");
   const { service, id, checkout } = await startOrder();
   if (checkout) await service.collect(checkout, shop.terminal, "100");
   const screen = await openCheckout(id);
   shop.service.next(`/v0/terminal-checkouts/${checkout?.id}/finalize`, { lost: true });
-  for (let time = 0; time < 3; time += 1) await act(() => screen.current.leave());
+  for (let time = 0; time < 3; time += 1) await act(() => screen.current.leave(true));
+  expect(toast.mock.calls).toEqual([[{ type: "warning", text1: tm.collecting }]]);
   const order = ordersOf(shop.service.at(MAIN_SHOP)).find((one) => one.id === screen.current.paidOrderId);
   expect(order).toMatchObject({ paymentStatus: "PENDING", payments: [{ amount: 100 }] });
   expect(await service.workflows()).toMatchObject([{ state: "FINALIZED" }]);

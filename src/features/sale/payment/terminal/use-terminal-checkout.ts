@@ -3,6 +3,7 @@ import { useRouter } from "expo-router";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useAuth } from "@/core/session/auth-store";
 import { bankTerminalListSchema } from "@/domain/terminals/records";
+import { listMobileTerminalWorkflows } from "@/features/bank-terminals/context";
 import { tm } from "@/features/bank-terminals/kit/messages";
 import {
   useTerminalAction,
@@ -20,6 +21,7 @@ import { getBankTerminalRuntimeAvailability } from "@/features/bank-terminals/ru
 import { getMobileTerminalService } from "@/features/bank-terminals/service";
 import { isUsableHere, type TerminalCheckoutWorkflow } from "@/features/bank-terminals/service-context";
 import { refetchOrderQueries } from "@/features/orders/refresh";
+import { Toast } from "@/ui/toast";
 import { useIsHere } from "@/ui/use-is-here";
 import { useSellFlowStore } from "../../store";
 import { useSaleDraftClear } from "../../use-sale-draft";
@@ -131,6 +133,15 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     },
   };
 
+  const isOpenAgain = () => !isHere() && Boolean(client.getQueryCache().find({ queryKey, type: "active" }));
+  /** Whoever goes back to an order would take what its card has paid once more. */
+  const tellOfRest = async () => {
+    const known = await listMobileTerminalWorkflows(businessId ?? "");
+    const { request, state } = known.find(({ id }) => id === workflowId) ?? {};
+    const isLeft = request?.kind === "EXISTING_ORDER" && state !== "FINALIZED" && !isOpenAgain();
+    if (isLeft) Toast.show({ type: "warning", text1: tm.collecting });
+  };
+
   const complete = useEffectEvent((finished: TerminalCheckoutWorkflow) =>
     run(async () => {
       await takeOver(finished);
@@ -168,22 +179,28 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     error: paidOrderId ? null : (error ?? checkoutQuery.error ?? terminalQuery.error),
     perform: (action: CheckoutAction) => run(steps[action]),
     /** An order gets what a card has paid of it, else it takes cash again, whichever way the user goes. */
-    leave: async () => {
+    leave: async (isGoingBack = false) => {
       if (checkout?.kind === "NEW_SALE" || isFinished || hasEnded.current) return;
       // While something runs, a card may be paying: the page has to wait for it, and to read what came of it.
       const known = running.current || unresolved ? undefined : checkoutQuery.data;
       await running.current;
       const end = async () => {
         // Whoever opened it again goes on with it there.
-        const isOpenAgain = !isHere() && client.getQueryCache().find({ queryKey, type: "active" });
+        const isTakenOver = isOpenAgain();
         const { workflow, attempts } = known ?? (await readSaleCheckout(till, workflowId));
         const { collected, unresolved } = terminalPaymentSummary(workflow.checkout, attempts, []);
         const isOrder = workflow.request.kind === "EXISTING_ORDER" && workflow.state === "OPEN";
-        if (isOpenAgain || !isOrder || unresolved) return;
+        if (isTakenOver || !isOrder || unresolved) return;
         await (collected > 0 ? finish(workflow) : releaseTerminalPayment(await serviceNow(), workflowId));
         hasEnded.current = true;
       };
-      await run(() => endCheckout(workflowId, end));
+      await run(async () => {
+        const ending = endCheckout(workflowId, end);
+        // Not longer: a silent line takes minutes to fail.
+        await afterRelease(workflowId);
+        if (isGoingBack) await tellOfRest();
+        await ending;
+      });
     },
     reload: () => {
       setHandled(undefined);
