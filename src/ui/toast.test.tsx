@@ -10,9 +10,10 @@ const PERSIAN = "موجودی کافی نیست.";
 test.each<[ToastRequest, ReturnType<typeof toastTexts>]>([
   ["ذخیره شد", { title: "ذخیره شد" }],
   [{ type: "success", text1: "Saved" }, { title: "Saved" }],
-  [{ type: "success", text1: "موفق", text2: "واحد ثبت شد" }, { title: "واحد ثبت شد" }],
-  [{ type: "success", text1: "هزینه ثبت شد", text2: "ثبت شد" }, { title: "هزینه ثبت شد" }],
-  [{ type: "info", text1: "پاک شد", text2: "فرم پاک شد" }, { title: "فرم پاک شد" }],
+  [
+    { type: "info", text1: "پاک شد", text2: "فرم پاک شد" },
+    { title: "پاک شد", description: "فرم پاک شد" },
+  ],
   [
     { type: "error", text1: "خطا", text2: NETWORK_ERROR_MESSAGE },
     { title: "خطا", description: NETWORK_ERROR_MESSAGE },

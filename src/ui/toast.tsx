@@ -56,26 +56,16 @@ export function buildToastPalette(colors: ThemeColors): ToastPalette {
 
 type ToastTexts = { title?: string; description?: string };
 
-/** What a notice says, each thing once: of two texts that repeat each other the longer one. */
+/** What a notice says. Failures often carry English server or platform texts: those never reach the user. */
 export function toastTexts(request: ToastRequest): ToastTexts {
-  const { title, description } = readableTexts(request);
-  if (!title || !description) return { title, description };
-  if (title.includes(description)) return { title };
-  return description.includes(title) ? { title: description } : { title, description };
-}
-
-/** Failures often carry English server or platform texts: those never reach the user. */
-function readableTexts(request: ToastRequest): ToastTexts {
   if (typeof request === "string") return { title: request };
   const { type, text1, text2 } = request;
-  // The colour says that it went well; the sentence says what.
-  if (type === "success" && text1 === "موفق" && text2) return { title: text2 };
   if (type !== "error" && type !== "warning") return { title: text1, description: text2 };
   const title = text1 ? sanitizeUserFacingMessage(text1) : undefined;
   const description = text2 ? sanitizeUserFacingMessage(text2) : undefined;
   if (text1 && !title) return { title: description || GENERIC_ERROR_MESSAGE };
   if (!title) return description ? { description } : { title: GENERIC_ERROR_MESSAGE };
-  return { title, description };
+  return description === title ? { title } : { title, description };
 }
 
 const cards = new Set<{ view: ComponentRef<typeof View>; hide: () => void }>();

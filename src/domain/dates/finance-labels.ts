@@ -1,6 +1,5 @@
 import { convertEnglishToPersian } from "../text/digits";
 import {
-  dayLabel,
   formatJalaliDay,
   formatJalaliNumeric,
   type Instant,
@@ -39,12 +38,6 @@ export function toIsoDay(date: Date): IsoDay {
 export function formatJalaliLabel(value: DateLike, options?: { withYear?: boolean }): string {
   const date = toDate(value);
   return date ? formatJalaliDay(toIsoDay(date), options) : "";
-}
-
-/** How lists say the day of a record; empty for no date. */
-export function formatListDay(value: DateLike): string {
-  const date = toDate(value);
-  return date ? dayLabel(toIsoDay(date)) : "";
 }
 
 export function formatJalaliShort(value: DateLike): string {

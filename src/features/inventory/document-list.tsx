@@ -1,5 +1,4 @@
 import { FlashList } from "@shopify/flash-list";
-import FileText from "lucide-react-native/icons/file-text";
 import type { ReactElement, ReactNode } from "react";
 import { RefreshControl, View } from "react-native";
 import { loadMore, type Pages } from "@/core/load-more";
@@ -66,7 +65,7 @@ export function DocumentRow(props: DocumentRowProps) {
   const { status, title, date, accessibilityLabel, notes, onPress, children } = props;
   return (
     <RecordCard
-      tile={<StatusIconTile icon={FileText} status={status} />}
+      tile={<StatusIconTile status={status} />}
       title={title}
       badges={<Text className="mr-auto text-[12px] text-muted-foreground">{date}</Text>}
       accessibilityLabel={accessibilityLabel}

@@ -14,7 +14,6 @@ import { FormCard, useControlFill } from "@/ui/form/form-card";
 import { FormField } from "@/ui/form/form-field";
 import { FormFrame } from "@/ui/form/form-frame";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
-import { useFieldProblems } from "@/ui/form/use-field-problems";
 import { withImpact } from "@/ui/haptic";
 import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
@@ -49,10 +48,6 @@ export function CustomerForm(props: CustomerFormProps) {
   const hasNewGroups =
     groupIds.length !== initialGroups.length || !groupIds.every((id) => initialGroups.includes(id));
 
-  const required = useFieldProblems({
-    firstName: !texts.firstName.trim() && "لطفاً نام مشتری را وارد کنید",
-  });
-
   const fields = Object.keys(initial) as (keyof QuickCustomer)[];
   const isTextChanged = (field: keyof QuickCustomer) =>
     initialData ? texts[field] !== initial[field] : texts[field].trim() !== "";
@@ -70,7 +65,7 @@ export function CustomerForm(props: CustomerFormProps) {
       saveLabel="ذخیره مشتری"
       isReadOnly={readOnly}
       isChanged={fields.some(isTextChanged) || hasNewGroups}
-      check={required.check}
+      problem={!texts.firstName.trim() && "لطفاً نام مشتری را وارد کنید"}
       save={() =>
         onSave({
           ...newCustomerOf(texts),
@@ -87,7 +82,6 @@ export function CustomerForm(props: CustomerFormProps) {
             onClear={() => {
               setTexts(initial);
               setGroupIds([]);
-              required.unmark();
               return () => {
                 setTexts(texts);
                 setGroupIds(groupIds);
@@ -104,7 +98,6 @@ export function CustomerForm(props: CustomerFormProps) {
       <FormCard>
         <FormField
           {...fieldOf("firstName")}
-          {...required.fieldOf("firstName")}
           label="نام"
           required
           placeholder="نام مشتری"

@@ -1,4 +1,3 @@
-import { useRouter } from "expo-router";
 import { useState } from "react";
 import { Pressable, ScrollView, StyleSheet, View } from "react-native";
 import {
@@ -36,7 +35,6 @@ const IDLE: Probe = { state: "idle" };
 /** For development: which server the app talks to from its next start on. */
 export function DeveloperServerScreen() {
   const { isAuthenticated } = useAuth();
-  const router = useRouter();
   const { colors } = useTheme();
   const goBack = useSafeBack(isAuthenticated ? "/(tabs)/dashboard" : "/onboarding");
   const [override, setOverride] = useState(readServerOverride);
@@ -165,7 +163,6 @@ export function DeveloperServerScreen() {
             onPress={() => setTarget(DEFAULT_API_URL)}
           />
         ) : null}
-        <TextLink label="وضعیت به‌روزرسانی برنامه" disabled={isBusy} onPress={() => router.push("/dev/ota")} />
       </ScrollView>
       <ConfirmDialog
         open={target !== null}

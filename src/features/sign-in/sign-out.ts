@@ -1,6 +1,7 @@
 import { router } from "expo-router";
 import { useAuthStore } from "@/core/session/auth-store";
 import { Toast } from "@/ui/toast";
+import { notices } from "./notices";
 
 const SLOW_MS = 700;
 
@@ -25,6 +26,6 @@ export async function signOut() {
     await leaveAccount();
     router.replace("/onboarding");
   } catch {
-    Toast.show({ type: "error", text1: "خروج از حساب انجام نشد. دوباره تلاش کنید." });
+    notices.failed("خروج از حساب انجام نشد. دوباره تلاش کنید.");
   }
 }

@@ -94,7 +94,6 @@ function Sheet({
       animationConfigs={FAST_BOTTOM_SHEET_TIMING_CONFIG}
       backdropComponent={Backdrop}
       backgroundStyle={{ backgroundColor: colors.panel, borderRadius: 28 }}
-      handleIndicatorStyle={{ backgroundColor: colors.border, width: 40 }}
       onChange={onSnap}
       onDismiss={onGone}
     >

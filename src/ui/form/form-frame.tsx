@@ -2,6 +2,7 @@ import { type QueryKey, useQueryClient } from "@tanstack/react-query";
 import { type ComponentProps, useRef, useState } from "react";
 import { logError } from "@/core/log";
 import { refreshed } from "@/core/refreshed";
+import { Toast } from "../toast";
 import { FormPage } from "./form-page";
 import { useFormExit } from "./use-form-exit";
 
@@ -9,8 +10,8 @@ type FormFrameProps = Omit<ComponentProps<typeof FormPage>, "onSave" | "isSaving
   isChanged: boolean;
   /** Asks whether to leave a changed form, where the usual words do not fit. */
   leaveText?: string;
-  /** Whether the form can be saved; where not, it has shown the user why. */
-  check: () => boolean;
+  /** What keeps the form from being saved. */
+  problem: string | false;
   /** Has told the user of its failure when it rejects. */
   save: () => Promise<unknown>;
   /** The lists that the user returns to, unless saving refreshes them: they are fresh before the form closes. */
@@ -24,7 +25,7 @@ type FormFrameProps = Omit<ComponentProps<typeof FormPage>, "onSave" | "isSaving
 export function FormFrame({
   isChanged,
   leaveText,
-  check,
+  problem,
   save,
   listsKey,
   failureLog,
@@ -47,7 +48,8 @@ export function FormFrame({
   };
 
   const pressSave = async () => {
-    if (isBusy.current || !check()) return;
+    if (isBusy.current) return;
+    if (problem) return void Toast.show({ type: "error", text1: "خطا", text2: problem });
     setBusy(true);
     try {
       await save();

@@ -16,7 +16,6 @@ export function useFieldProblems<Name extends string>(problems: Partial<Record<N
       if (first) inputs.current[first]?.focus();
       return first === undefined;
     },
-    unmark: () => setMarked(false),
     fieldOf: (name: Name) => {
       const problem: string | false | undefined = problems[name];
       return {

@@ -1,4 +1,5 @@
 import Archive from "lucide-react-native/icons/archive";
+import CircleCheck from "lucide-react-native/icons/circle-check";
 import CircleMinus from "lucide-react-native/icons/circle-minus";
 import CircleX from "lucide-react-native/icons/circle-x";
 import SquarePen from "lucide-react-native/icons/square-pen";
@@ -9,6 +10,8 @@ import { useTheme } from "../theme/use-theme";
 export type RecordStatus = "confirmed" | "active" | "draft" | "inactive" | "archived" | "cancelled";
 
 const MARKS = {
+  confirmed: CircleCheck,
+  active: CircleCheck,
   draft: SquarePen,
   inactive: CircleMinus,
   archived: Archive,
@@ -17,8 +20,8 @@ const MARKS = {
 
 type StatusIconTileProps = {
   status: RecordStatus;
-  /** What the record is. Only one that is out of the ordinary shows a mark in its place. */
-  icon: IconComponent;
+  /** What the record is, in place of the green tick. */
+  icon?: IconComponent;
   size?: number;
   radius?: number;
   iconSize?: number;
@@ -34,17 +37,20 @@ export function StatusIconTile({
 }: StatusIconTileProps) {
   const { colors } = useTheme();
   const isOrdinary = status === "confirmed" || status === "active";
-  const tone = isOrdinary
+  const picture = isOrdinary ? icon : undefined;
+  const tone = picture
     ? { fill: colors.accentSoft, ink: colors.accentSoftForeground }
-    : status === "cancelled"
-      ? { fill: `${colors.danger}1A`, ink: colors.dangerText }
-      : { fill: colors.surface2, ink: colors.mutedForeground };
+    : isOrdinary
+      ? { fill: `${colors.success}1A`, ink: colors.success }
+      : status === "cancelled"
+        ? { fill: `${colors.danger}1A`, ink: colors.dangerText }
+        : { fill: colors.surface2, ink: colors.mutedForeground };
   return (
     <View
       className="items-center justify-center"
       style={{ width: size, height: size, borderRadius: radius, backgroundColor: tone.fill }}
     >
-      <Icon as={isOrdinary ? icon : MARKS[status]} size={iconSize} color={tone.ink} />
+      <Icon as={picture ?? MARKS[status]} size={iconSize} color={tone.ink} />
     </View>
   );
 }

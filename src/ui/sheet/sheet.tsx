@@ -1,8 +1,4 @@
-import {
-  type BottomSheetBackgroundProps,
-  BottomSheetHandle,
-  type BottomSheetHandleProps,
-} from "@gorhom/bottom-sheet";
+import { type BottomSheetBackgroundProps, BottomSheetHandle } from "@gorhom/bottom-sheet";
 import { BottomSheet } from "heroui-native/bottom-sheet";
 import { FieldError } from "heroui-native/field-error";
 import { TextField } from "heroui-native/text-field";
@@ -123,19 +119,25 @@ export function BottomSheetHeader({
   );
 }
 
-/** The sheet package's own handle and ground would be read out, in English. */
-export const SILENT_FRAME = {
-  accessibilityRole: null,
-  accessibilityLabel: null,
-  handleComponent: (props: BottomSheetHandleProps) => (
+function SilentHandle(props: ComponentProps<typeof BottomSheetHandle>) {
+  const { colors } = useTheme();
+  return (
     <BottomSheetHandle
       {...props}
+      indicatorStyle={{ backgroundColor: colors.mutedForeground }}
       accessible={false}
       accessibilityRole={null}
       accessibilityLabel={null}
       accessibilityHint={null}
     />
-  ),
+  );
+}
+
+/** The sheet package's own handle and ground would be read out, in English. */
+export const SILENT_FRAME = {
+  accessibilityRole: null,
+  accessibilityLabel: null,
+  handleComponent: SilentHandle,
   backgroundComponent: ({ style, pointerEvents }: BottomSheetBackgroundProps) => (
     <View style={style} pointerEvents={pointerEvents} />
   ),

@@ -5,11 +5,8 @@ import { type Branch, type BranchInput, branchKeys, useBranches } from "@/record
 import { ClearFormButton } from "@/ui/form/clear-form-button";
 import { FormCard } from "@/ui/form/form-card";
 import { FormFrame } from "@/ui/form/form-frame";
-import { GrowingInput } from "@/ui/form/growing-input";
-import { useFieldProblems } from "@/ui/form/use-field-problems";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { useSheetInputStyle } from "@/ui/sheet/sheet";
-import { Text } from "@/ui/text";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
 import { ParentPicker } from "../parent-picker";
@@ -29,11 +26,8 @@ export function BranchForm({ initialData, onSave }: BranchFormProps) {
   const initial = initialData ? { ...initialData, address: initialData.address ?? "" } : EMPTY;
   const [{ name, address, parentId }, setValues] = useState(initial);
   const change = (values: Partial<typeof EMPTY>) => setValues((old) => ({ ...old, ...values }));
-  const problems = useFieldProblems({ name: !name.trim() && "لطفاً نام شعبه را وارد کنید" });
-  const nameField = problems.fieldOf("name");
   const clear = () => {
     setValues(EMPTY);
-    problems.unmark();
     return () => setValues({ name, address, parentId });
   };
 
@@ -52,7 +46,7 @@ export function BranchForm({ initialData, onSave }: BranchFormProps) {
       closeLabel="بستن فرم"
       saveLabel="ذخیره شعبه"
       isChanged={isChanged}
-      check={problems.check}
+      problem={!name.trim() && "لطفاً نام شعبه را وارد کنید"}
       save={() =>
         onSave({
           name: name.trim(),
@@ -70,23 +64,13 @@ export function BranchForm({ initialData, onSave }: BranchFormProps) {
         <Icon as={Building2} size={ICON_SIZE.xxl} color="accentSoftForeground" />
       </View>
       <FormCard>
-        <View className="gap-1.5">
-          <GrowingInput
-            {...field("نام شعبه")}
-            ref={nameField.ref}
-            submitBehavior="blurAndSubmit"
-            value={name}
-            // A pasted name may bring its line ends along.
-            onChangeText={(text) => change({ name: text.replace(/[\r\n]+/g, " ") })}
-            autoFocus={!initialData}
-            style={[input, styles.name, nameField.error && { borderColor: colors.danger }]}
-          />
-          {nameField.error ? (
-            <Text accessibilityLiveRegion="polite" className="text-[12px] text-danger-text">
-              {nameField.error}
-            </Text>
-          ) : null}
-        </View>
+        <TextInput
+          {...field("نام شعبه")}
+          value={name}
+          onChangeText={(text) => change({ name: text })}
+          autoFocus={!initialData}
+          style={[input, styles.name]}
+        />
         <TextInput
           {...field("آدرس شعبه (اختیاری)")}
           value={address}

@@ -51,7 +51,6 @@ export function CategoryCard({
         style={{ gap, paddingVertical: gap, paddingRight: gap }}
       >
         <StatusIconTile
-          icon={Folder}
           status={category.active ? "active" : "inactive"}
           size={sized(60)}
           radius={12}

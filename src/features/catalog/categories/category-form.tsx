@@ -8,7 +8,6 @@ import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { FormCard } from "@/ui/form/form-card";
 import { FormField } from "@/ui/form/form-field";
 import { FormFrame } from "@/ui/form/form-frame";
-import { useFieldProblems } from "@/ui/form/use-field-problems";
 import { TextLink } from "@/ui/text-link";
 import { Toast } from "@/ui/toast";
 import { ParentPicker } from "../parent-picker";
@@ -39,9 +38,6 @@ export function CategoryForm({ initialData, onSave, isSaving }: CategoryFormProp
   const change = (changes: Partial<CategoryFields>) => setFields((old) => ({ ...old, ...changes }));
   const [isMagicOpen, setIsMagicOpen] = useState(false);
   const [asksToClear, setAsksToClear] = useState(false);
-  const { check, fieldOf } = useFieldProblems({
-    name: !fields.name.trim() && "لطفاً نام دسته‌بندی را وارد کنید",
-  });
   const isChanged = initialData ? !isSameCategory(fields, initial) : isBegun(fields);
 
   const clear = () => {
@@ -65,7 +61,7 @@ export function CategoryForm({ initialData, onSave, isSaving }: CategoryFormProp
         closeLabel="بستن فرم دسته‌بندی"
         saveLabel="ذخیره دسته‌بندی"
         isChanged={isChanged}
-        check={check}
+        problem={!fields.name.trim() && "لطفاً نام دسته‌بندی را وارد کنید"}
         save={() => onSave(categoryInput(fields, !initialData))}
         listsKey={categoryKeys.lists()}
         failureLog="[CategoryForm] Error saving category:"
@@ -73,7 +69,6 @@ export function CategoryForm({ initialData, onSave, isSaving }: CategoryFormProp
       >
         <FormCard>
           <FormField
-            {...fieldOf("name")}
             label="نام دسته‌بندی"
             required
             placeholder="پوشاک"

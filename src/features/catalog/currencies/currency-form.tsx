@@ -6,7 +6,6 @@ import { FormCard } from "@/ui/form/form-card";
 import { FormField } from "@/ui/form/form-field";
 import { FormFrame } from "@/ui/form/form-frame";
 import { FormSelect } from "@/ui/form/form-select";
-import { useFieldProblems } from "@/ui/form/use-field-problems";
 import { CURRENCY_TYPES } from "./currency-types";
 import { SymbolTile } from "./symbol-tile";
 
@@ -25,12 +24,6 @@ export function CurrencyForm({ initialData, onSave }: CurrencyFormProps) {
   const [symbol, setSymbol] = useState(initial.symbol);
   const [type, setType] = useState(initial.type);
   const input = { name: name.trim(), code: normalizeCurrencyCode(code), symbol: symbol.trim(), type };
-  const { check, fieldOf } = useFieldProblems({
-    name: !input.name && "لطفاً نام ارز را وارد کنید",
-    code: !input.code && "لطفاً کد ارز را وارد کنید",
-    symbol: !input.symbol && "لطفاً نماد ارز را وارد کنید",
-  });
-  const codeField = fieldOf("code");
 
   return (
     <FormFrame
@@ -41,7 +34,11 @@ export function CurrencyForm({ initialData, onSave }: CurrencyFormProps) {
         name !== initial.name || code !== initial.code || symbol !== initial.symbol || type !== initial.type
       }
       leaveText="آیا می‌خواهید بدون ذخیره خارج شوید؟"
-      check={check}
+      problem={
+        (!input.name && "لطفاً نام ارز را وارد کنید") ||
+        (!input.code && "لطفاً کد ارز را وارد کنید") ||
+        (!input.symbol && "لطفاً نماد ارز را وارد کنید")
+      }
       save={() => onSave(input)}
       listsKey={currencyKeys.lists()}
       failureLog="Form save error:"
@@ -51,7 +48,6 @@ export function CurrencyForm({ initialData, onSave }: CurrencyFormProps) {
       </View>
       <FormCard>
         <FormField
-          {...fieldOf("name")}
           label="نام ارز"
           required
           placeholder="مثال: دلار آمریکا"
@@ -59,23 +55,19 @@ export function CurrencyForm({ initialData, onSave }: CurrencyFormProps) {
           onChangeText={setName}
         />
         <FormField
-          {...codeField}
           label="کد ارز"
           required
           script="latin"
           placeholder="USD"
           hint="سه حرف لاتین"
           // Prices can only be set in currencies with such a code; what is accepted, the server says.
-          error={
-            input.code && !isCurrencyCode(input.code) ? "کد ارز باید سه حرف لاتین باشد" : codeField.error
-          }
+          error={input.code && !isCurrencyCode(input.code) ? "کد ارز باید سه حرف لاتین باشد" : undefined}
           autoCapitalize="characters"
           autoCorrect={false}
           value={code}
           onChangeText={setCode}
         />
         <FormField
-          {...fieldOf("symbol")}
           label="نماد ارز"
           required
           placeholder="مثال: $"

@@ -5,7 +5,6 @@ import { FormCard } from "@/ui/form/form-card";
 import { FormField } from "@/ui/form/form-field";
 import { FormFrame } from "@/ui/form/form-frame";
 import { FormSelect } from "@/ui/form/form-select";
-import { useFieldProblems } from "@/ui/form/use-field-problems";
 
 const TYPES = (["VOLUME", "WEIGHT", "COUNT", "LENGTH"] satisfies UnitType[]).map((value) => ({
   value,
@@ -28,10 +27,6 @@ export function UnitForm({ initialData, onSave }: UnitFormProps) {
   const [typeLabel, setTypeLabel] = useState(initial.typeLabel);
   const [baseUnitLabel, setBaseUnitLabel] = useState(initial.baseUnitLabel);
   const input = { type, typeLabel: typeLabel.trim(), baseUnitLabel: baseUnitLabel.trim() };
-  const { check, fieldOf } = useFieldProblems({
-    typeLabel: !input.typeLabel && "لطفاً برچسب نوع واحد را وارد کنید",
-    baseUnitLabel: !input.baseUnitLabel && "لطفاً برچسب واحد پایه را وارد کنید",
-  });
 
   const isChanged =
     type !== initial.type ||
@@ -46,14 +41,16 @@ export function UnitForm({ initialData, onSave }: UnitFormProps) {
       saveLabel="ذخیره واحد"
       isChanged={isChanged}
       leaveText="آیا می‌خواهید بدون ذخیره خارج شوید؟"
-      check={check}
+      problem={
+        (!input.typeLabel && "لطفاً برچسب نوع واحد را وارد کنید") ||
+        (!input.baseUnitLabel && "لطفاً برچسب واحد پایه را وارد کنید")
+      }
       save={() => onSave(input)}
       listsKey={unitKeys.lists()}
       failureLog="Form save error:"
     >
       <FormCard>
         <FormField
-          {...fieldOf("typeLabel")}
           label="برچسب نوع واحد"
           required
           placeholder="مثال: تعدادی"
@@ -62,7 +59,6 @@ export function UnitForm({ initialData, onSave }: UnitFormProps) {
         />
         <FormSelect label="نوع واحد" required options={TYPES} value={type} onChange={setType} />
         <FormField
-          {...fieldOf("baseUnitLabel")}
           label="برچسب واحد پایه"
           required
           placeholder="مثال: عدد"

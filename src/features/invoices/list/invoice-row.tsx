@@ -1,7 +1,6 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
-import ReceiptText from "lucide-react-native/icons/receipt-text";
 import { Pressable, View } from "react-native";
-import { formatListDay } from "@/domain/dates/finance-labels";
+import { formatJalali } from "@/domain/dates/format-jalali";
 import { buyerDisplayName } from "@/domain/invoices/buyer";
 import { INVOICE_PAYMENT_TYPE_LABELS, INVOICE_STATUS_LABELS } from "@/domain/invoices/labels";
 import type { InvoiceRecord, InvoiceStatus } from "@/domain/invoices/records";
@@ -29,7 +28,7 @@ type InvoiceRowProps = {
 export function InvoiceRow({ invoice, formatPrice, onPress }: InvoiceRowProps) {
   const { id, status, paymentType, formattedNumber, issueDate, total } = invoice;
   const facts = [
-    formatListDay(issueDate),
+    formatJalali(issueDate),
     INVOICE_PAYMENT_TYPE_LABELS[paymentType],
     buyerDisplayName(invoice),
   ];
@@ -41,7 +40,7 @@ export function InvoiceRow({ invoice, formatPrice, onPress }: InvoiceRowProps) {
       onPress={withImpact(onPress)}
       className="flex-row-reverse items-center gap-3 px-3 py-3 active:bg-surface-secondary"
     >
-      <StatusIconTile icon={ReceiptText} status={TILES[status] ?? "inactive"} size={44} radius={12} />
+      <StatusIconTile status={TILES[status] ?? "inactive"} size={44} radius={12} />
       <View className="min-w-0 flex-1 gap-0.5">
         {/* Neither number may be cut: a long pair stands on two lines. */}
         <View className="flex-row-reverse flex-wrap items-center gap-x-2">

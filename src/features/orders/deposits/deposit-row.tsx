@@ -1,5 +1,6 @@
 import { Pressable, View } from "react-native";
-import { formatListDay, toPersianNumber } from "@/domain/dates/finance-labels";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { formatJalali } from "@/domain/dates/format-jalali";
 import { customerDisplayName } from "@/domain/orders/deposit";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { heardToo } from "@/ui/heard-too";
@@ -53,7 +54,7 @@ export function DepositRow({ deposit, formatPrice, onPress }: DepositRowProps) {
           value={formatPrice(remaining)}
           tone={remaining > 0 ? colors.moneyIn : colors.mutedForeground}
         />
-        <Metric label="تاریخ" value={formatListDay(createdAt)} isDay />
+        <Metric label="تاریخ" value={formatJalali(createdAt)} isDay />
       </Metrics>
       {status === "CANCELLED" ? <Text className="text-[12px] text-muted-foreground">باطل‌شده</Text> : null}
     </Pressable>

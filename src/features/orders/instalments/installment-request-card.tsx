@@ -1,5 +1,5 @@
 import { Pressable, View } from "react-native";
-import { formatListDay } from "@/domain/dates/finance-labels";
+import { formatJalali } from "@/domain/dates/format-jalali";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import { faNumber } from "@/domain/text/fa-number";
@@ -61,7 +61,7 @@ function termsLine({ terms, installmentCount, requestedAt, guarantees }: Pending
   return [
     terms?.name,
     installmentCount ? `${faNumber(installmentCount)} قسط` : "",
-    formatListDay(requestedAt),
+    formatJalali(requestedAt),
     guarantees > 0 ? `${faNumber(guarantees)} ضمانت` : "",
   ]
     .filter(Boolean)

@@ -6,19 +6,17 @@ import type { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
 import { heardToo } from "@/ui/heard-too";
 import { Text } from "@/ui/text";
-import { joinedByDots } from "./order-facts";
+import { dayText, joinedByDots } from "./order-facts";
 import { ToneChip } from "./order-widgets";
 
 type OnlineOrderCardProps = {
   order: OnlineOrderListItem;
-  /** Its day as it is called today. */
-  day: string;
   onPress: (id: string) => void;
   formatPrice: ReturnType<typeof usePriceFormatter>["formatPrice"];
 };
 
 export const OnlineOrderCard = memo(function OnlineOrderCard(props: OnlineOrderCardProps) {
-  const { order, day, onPress, formatPrice } = props;
+  const { order, onPress, formatPrice } = props;
   const { id, number, customerName, channel, shippingMethod, currency } = order;
   const state = onlineOrderState(order);
   const label = onlineOrderLabel(number);
@@ -39,7 +37,7 @@ export const OnlineOrderCard = memo(function OnlineOrderCard(props: OnlineOrderC
         <ToneChip {...state} />
       </View>
       <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
-        {joinedByDots(label, CHANNEL_LABELS[channel] ?? channel, day, shippingMethod)}
+        {joinedByDots(label, CHANNEL_LABELS[channel] ?? channel, dayText(order.orderDate), shippingMethod)}
       </Text>
       <View className="flex-row-reverse items-center justify-between gap-3">
         {/* An amount that is cut reads as another amount. */}

@@ -4,8 +4,7 @@ import { useState } from "react";
 import { RefreshControl, ScrollView, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { formatListDay } from "@/domain/dates/finance-labels";
-import { formatClock } from "@/domain/dates/format-jalali";
+import { formatClock, formatJalali } from "@/domain/dates/format-jalali";
 import { CHANNEL_LABELS, onlineOrderLabel, onlineOrderState } from "@/domain/orders/online-order";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
 import { ListLoading, ListNotice, type ListRefresh, useListRefresh } from "@/ui/list/list-states";
@@ -36,7 +35,7 @@ export function OnlineOrderScreen() {
           order &&
           joinedByDots(
             CHANNEL_LABELS[order.channel] ?? order.channel,
-            formatListDay(order.createdAt),
+            formatJalali(order.createdAt),
             formatClock(order.createdAt),
           )
         }

@@ -4,11 +4,8 @@ import HandCoins from "lucide-react-native/icons/hand-coins";
 import { useCallback, useState } from "react";
 import { Pressable, View } from "react-native";
 import { loadMore } from "@/core/load-more";
-import { formatListDay } from "@/domain/dates/finance-labels";
-import { dayInstant } from "@/domain/orders/online-order";
 import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
-import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { ChoiceChip } from "@/ui/form/choice-chip";
 import { SearchField } from "@/ui/form/search-field";
 import { haptic, withImpact } from "@/ui/haptic";
@@ -41,8 +38,6 @@ export function OnlineOrdersScreen() {
   const list = useOnlineOrders({ ...queue.filters, search: search || undefined });
   const summary = useOnlineOrderSummary();
   useFreshList(onlineOrderKeys.all);
-  // Drawn anew at midnight, the cards call their days by other names.
-  useTehranDay();
   const isNarrowed = search !== "" || queue.key !== "all";
   const openOrder = useCallback(
     (id: string) => {
@@ -92,14 +87,7 @@ export function OnlineOrdersScreen() {
         }}
         rows={list.orders}
         keyOf={({ id }) => id}
-        renderRow={(order) => (
-          <OnlineOrderCard
-            order={order}
-            day={formatListDay(dayInstant(order.orderDate))}
-            onPress={openOrder}
-            formatPrice={formatPrice}
-          />
-        )}
+        renderRow={(order) => <OnlineOrderCard order={order} onPress={openOrder} formatPrice={formatPrice} />}
         empty={
           isNarrowed
             ? { icon: Globe, title: "سفارشی با این جستجو یا صف پیدا نشد." }

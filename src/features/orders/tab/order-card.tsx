@@ -21,17 +21,16 @@ import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { type ChipTone, StatusChip, useChipTone } from "@/ui/list/status-chip";
 import { Text } from "@/ui/text";
 import { orderCustomerName } from "../customer-name";
+import { orderDate } from "../order-dates";
 import { orderStatusTone } from "../order-status-tone";
 
 type OrderCardProps = {
   order: OrderListItem;
-  /** Its day as it is called today. */
-  day: string;
   onPress: (order: OrderListItem) => void;
   formatPrice: ReturnType<typeof usePriceFormatter>["formatPrice"];
 };
 
-export const OrderCard = memo(function OrderCard({ order, day, onPress, formatPrice }: OrderCardProps) {
+export const OrderCard = memo(function OrderCard({ order, onPress, formatPrice }: OrderCardProps) {
   const { status, paymentStatus, orderChannel, shipments } = order;
   return (
     <Pressable
@@ -42,7 +41,7 @@ export const OrderCard = memo(function OrderCard({ order, day, onPress, formatPr
       <View className="flex-row-reverse flex-wrap items-start justify-between gap-2">
         <View>
           <Text className="font-num-bold text-[15px]">{`سفارش ${formatOrderNumber(order.orderNumber, "fa")}`}</Text>
-          <Text className="font-num text-[12px] text-muted-foreground">{day || "—"}</Text>
+          <Text className="font-num text-[12px] text-muted-foreground">{orderDate(order.createdAt)}</Text>
         </View>
         <View className="flex-row-reverse flex-wrap items-center gap-1.5">
           <StatusChip tone={orderStatusTone(status)} label={orderStatusLabels[status] ?? "نامشخص"} />

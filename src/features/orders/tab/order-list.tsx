@@ -10,12 +10,10 @@ import { RefreshControl } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { loadMore } from "@/core/load-more";
-import { formatListDay } from "@/domain/dates/finance-labels";
 import type { OrderListItem } from "@/domain/orders/records";
 import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { AppButton } from "@/ui/app-button";
-import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { withSelection } from "@/ui/haptic";
 import { ListLoading, ListNotice, useListRefresh } from "@/ui/list/list-states";
 import { MoreRows } from "@/ui/list/more-rows";
@@ -144,22 +142,13 @@ function OrderRows({ orders, pages, listed, refresh }: OrderRowsProps) {
   const router = useRouter();
   const { formatPrice } = usePriceFormatter();
   const list = useBackToTop<OrderListItem>(listed, pages.isPlaceholderData);
-  // Drawn anew at midnight, the cards call their days by other names.
-  useTehranDay();
   const open = useCallback((order: OrderListItem) => router.push(`/orders/${order.id}`), [router]);
   return (
     <FlashList
       ref={list}
       data={orders}
       keyExtractor={({ id }) => String(id)}
-      renderItem={({ item }) => (
-        <OrderCard
-          order={item}
-          day={formatListDay(item.createdAt)}
-          onPress={open}
-          formatPrice={formatPrice}
-        />
-      )}
+      renderItem={({ item }) => <OrderCard order={item} onPress={open} formatPrice={formatPrice} />}
       ItemSeparatorComponent={RowGap}
       ListFooterComponent={<MoreRows pages={pages} />}
       // What was just saved stands above the rows that it would keep in place.
