@@ -132,7 +132,7 @@ function Sheet({
     >
       {/* In a window of its own an iPhone keeps it above all that it opens: share menu, photo library, browser. */}
       <BottomSheet.Portal disableFullWindowOverlay>
-        <InFront isOpen={isOpen} onBack={pressClose} isKept={holdsTyping} />
+        <InFront isOpen={isOpen} onBack={pressClose} isKept={holdsTyping || !closesByBackdrop} />
         <BottomSheet.Overlay
           animation={FAST_BOTTOM_SHEET_OVERLAY_ANIMATION}
           tabIndex={-1}

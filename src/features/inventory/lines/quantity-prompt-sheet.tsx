@@ -10,6 +10,7 @@ import { SecondTapCover } from "@/ui/second-tap-cover";
 import { SheetButtons } from "@/ui/sheet/sheet-footer-actions";
 import { Text } from "@/ui/text";
 import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
+import { useWindow } from "@/ui/windows";
 import { stockText } from "../numbers";
 import { InventoryLineFields } from "./line-fields";
 
@@ -135,6 +136,7 @@ export function PromptOverSheet({
   height,
   children,
 }: PromptOverSheetProps) {
+  useWindow(true, onClose);
   return (
     <View className="absolute inset-0 justify-end">
       <Pressable
