@@ -21,8 +21,6 @@ type InboxHeaderProps = {
   title: string;
   icon: IconComponent;
   subtitle?: string;
-  /** Beside the subtitle. */
-  tags?: ReactNode;
   /** Without it there is nothing to search. */
   search?: HeaderSearch & { placeholder?: string };
   actions?: ReactNode;
@@ -31,7 +29,7 @@ type InboxHeaderProps = {
 };
 
 /** The bar over the list and over a thread; the search field takes its place. */
-export function InboxHeader({ search, subtitle, tags, ...props }: InboxHeaderProps) {
+export function InboxHeader({ search, subtitle, ...props }: InboxHeaderProps) {
   const { top } = useSafeAreaInsets();
   const placeholder = search?.placeholder ?? `جستجو در ${props.title}`;
   const isSearching = search !== undefined && (search.open || search.query !== "");
@@ -49,12 +47,9 @@ export function InboxHeader({ search, subtitle, tags, ...props }: InboxHeaderPro
         )}
       </FadeInRow>
       {subtitle && !isSearching ? (
-        <View className="mt-1 min-h-[22px] flex-row-reverse flex-wrap items-center gap-x-2 gap-y-1">
-          <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
-            {subtitle}
-          </Text>
-          {tags}
-        </View>
+        <Text numberOfLines={1} className="mt-1 font-num text-[12px] text-muted-foreground">
+          {subtitle}
+        </Text>
       ) : null}
     </View>
   );

@@ -34,8 +34,6 @@ export function useOpenQuestion(
   const isAnswer = (text: string) => isTypedFor(interactionId, text, pendingInteraction !== null);
   return {
     questionId: interactionId,
-    /** What is typed answers a yes-or-no question with a no. */
-    placeholder: interaction.kind === "confirm" ? "اگر نه، بنویسید چرا" : undefined,
     /** False gives the composer its text back; undefined means that the text is no answer. */
     answerTyped: (text: string) =>
       isAnswer(text)

@@ -48,7 +48,6 @@ type ChatComposeProps = {
   accessory?: ReactNode;
   /** What stands above the input and may use its text, such as an open question. */
   decision?: (input: { text: string; clear: () => void }) => ReactNode;
-  placeholder?: string;
   /** For the room that a list leaves below its last row. */
   onHeightChange?: (height: number) => void;
 };
@@ -68,7 +67,6 @@ export function ChatCompose({
   hideDefaultSuggestions = false,
   accessory,
   decision,
-  placeholder = "پیام بنویسید",
   onHeightChange,
 }: ChatComposeProps) {
   const { colors } = useTheme();
@@ -163,7 +161,7 @@ export function ChatCompose({
                 <ComposeInput
                   text={text}
                   onChangeText={setText}
-                  placeholder={placeholder}
+                  placeholder="پیام بنویسید"
                   editable={!disabled && !isWaiting}
                 />
                 {hasText ? null : (

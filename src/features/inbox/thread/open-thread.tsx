@@ -20,13 +20,12 @@ import { useSendMessage } from "../use-send-message";
 import { useTeam } from "../use-team";
 import { useThread } from "../use-thread";
 import type { ComposerHandle } from "./composer";
-import { ResponderBar, ResponderChip } from "./responder-bar";
+import { ResponderBar } from "./responder-bar";
 import { ThreadComposer } from "./thread-composer";
 import { ThreadSheets } from "./thread-sheets";
 import { ThreadTimeline } from "./thread-timeline";
 import { useMarkRead } from "./use-mark-read";
 import { useOpenSheet } from "./use-open-sheet";
-import { useResponderFold } from "./use-responder-fold";
 import { useThreadActions } from "./use-thread-actions";
 
 type OpenThreadProps = { summary: ConversationSummary; access: ReturnType<typeof useInboxAccess> };
@@ -42,7 +41,6 @@ export function OpenThread({ summary, access }: OpenThreadProps) {
   const actions = useThreadActions(id, myAdminId, team.nameOf);
   const sheets = useOpenSheet();
   const composer = useRef<ComposerHandle>(null);
-  const { isFolded, unfold } = useResponderFold(summary);
   const [image, setImage] = useState<string | null>(null);
   const onEndInSight = useMarkRead(id, thread, access);
 
@@ -58,14 +56,6 @@ export function OpenThread({ summary, access }: OpenThreadProps) {
         subtitle={[CHANNEL_LABELS[summary.channelKind], STATUS_LABELS[summary.status]]
           .filter(Boolean)
           .join(" · ")}
-        tags={
-          <>
-            <TagChips tagIds={summary.tagIds} byId={tags.byId} max={2} />
-            {isFolded ? (
-              <ResponderChip summary={summary} myAdminId={myAdminId} nameOf={team.nameOf} onPress={unfold} />
-            ) : null}
-          </>
-        }
         actions={
           <>
             <HeaderButton icon={ContactRound} label="مشتری" onPress={() => sheets.open("contact")} />
@@ -73,17 +63,20 @@ export function OpenThread({ summary, access }: OpenThreadProps) {
           </>
         }
       />
-      {isFolded ? null : (
-        <ResponderBar
-          summary={summary}
-          myAdminId={myAdminId}
-          canReply={canReply}
-          busy={actions.isBusy}
-          nameOf={team.nameOf}
-          onTakeOver={() => actions.changeResponder("take-over")}
-          onRelease={() => actions.changeResponder("release")}
-        />
-      )}
+      {summary.tagIds?.some((tagId) => tags.byId.has(tagId)) ? (
+        <View className="border-b border-border px-4 py-2">
+          <TagChips tagIds={summary.tagIds} byId={tags.byId} />
+        </View>
+      ) : null}
+      <ResponderBar
+        summary={summary}
+        myAdminId={myAdminId}
+        canReply={canReply}
+        busy={actions.isBusy}
+        nameOf={team.nameOf}
+        onTakeOver={() => actions.changeResponder("take-over")}
+        onRelease={() => actions.changeResponder("release")}
+      />
       <ThreadTimeline
         thread={thread}
         myAdminId={myAdminId}

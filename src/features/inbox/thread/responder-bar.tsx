@@ -1,11 +1,10 @@
 import Bot from "lucide-react-native/icons/bot";
-import ChevronDown from "lucide-react-native/icons/chevron-down";
 import Hand from "lucide-react-native/icons/hand";
 import User from "lucide-react-native/icons/user";
 import { Pressable, View } from "react-native";
 import type { ConversationSummary } from "@/domain/inbox/records";
 import { cn } from "@/ui/cn";
-import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import type { NameOf } from "../use-team";
 
@@ -58,29 +57,6 @@ export function ResponderBar(props: ResponderBarProps) {
         </Pressable>
       ) : null}
     </View>
-  );
-}
-
-type ResponderChipProps = Pick<ResponderBarProps, "summary" | "myAdminId" | "nameOf"> & {
-  onPress: () => void;
-};
-
-/** The folded bar, beside the conversation's tags. */
-export function ResponderChip({ summary, myAdminId, nameOf, onPress }: ResponderChipProps) {
-  const { responder, responderAdminId = null } = summary;
-  const isMine = responder === "HUMAN" && responderAdminId === myAdminId;
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={responderText(summary, isMine, nameOf)}
-      accessibilityHint="نمایش پاسخگویی"
-      hitSlop={10}
-      onPress={onPress}
-      className="h-[22px] flex-row-reverse items-center gap-0.5 rounded-full bg-surface-tertiary px-2 active:opacity-70"
-    >
-      <Icon as={responder === "HUMAN" ? User : Bot} size={ICON_SIZE.xs} />
-      <Icon as={ChevronDown} size={ICON_SIZE.xs} color="mutedForeground" />
-    </Pressable>
   );
 }
 

@@ -23,11 +23,10 @@ type DeleteRecordDialogProps = {
   id: number;
   isOpen: boolean;
   onClose: () => void;
-  onDeleted: () => void;
 };
 
 /** Needs a key that names the entity type. */
-export function DeleteRecordDialog({ entityType, id, isOpen, onClose, onDeleted }: DeleteRecordDialogProps) {
+export function DeleteRecordDialog({ entityType, id, isOpen, onClose }: DeleteRecordDialogProps) {
   const { noun, useDelete } = DELETIONS[entityType];
   const { mutate } = useDelete();
   return (
@@ -39,7 +38,7 @@ export function DeleteRecordDialog({ entityType, id, isOpen, onClose, onDeleted 
       confirmLabel="حذف"
       cancelLabel="انصراف"
       confirmTone="danger"
-      onConfirm={() => mutate(id, { onSuccess: onDeleted })}
+      onConfirm={() => mutate(id)}
     />
   );
 }

@@ -6,22 +6,18 @@ import { ENTITY_DELETE_PERMISSION, ENTITY_SCREEN_ROUTE, entityPath } from "../en
 import { DeleteRecordDialog, isDeletable } from "./delete-record-dialog";
 import type { EntityAction } from "./entity-card";
 
-const keyOf = ({ entityType, data }: CardRow) => `${entityType}-${data.id}`;
-
 /** What the user may do with the records of a reply. `question` belongs on the screen. */
 export function useCardActions() {
   const { can, unknown } = usePermissions();
   const { canOpen } = useRouteAccess();
   const [asked, setAsked] = useState<{ row: CardRow; isOpen: boolean } | null>(null);
 
-  const [deleted, setDeleted] = useState<string[]>([]);
-
   const mayDelete = ({ entityType }: CardRow) => {
     const permission = ENTITY_DELETE_PERMISSION[entityType];
     return permission !== undefined && (unknown || can(permission));
   };
   const actionsOf = (row: CardRow) =>
-    (deleted.includes(keyOf(row)) ? [] : (row.data.actions ?? [])).filter((action) =>
+    (row.data.actions ?? []).filter((action) =>
       action === "delete" ? mayDelete(row) : canOpen(ENTITY_SCREEN_ROUTE[row.entityType]),
     );
   const run = (row: CardRow, action: EntityAction) => {
@@ -36,7 +32,6 @@ export function useCardActions() {
         id={asked.row.data.id}
         isOpen={asked.isOpen}
         onClose={() => setAsked({ ...asked, isOpen: false })}
-        onDeleted={() => setDeleted((known) => [...known, keyOf(asked.row)])}
       />
     ) : null;
   return { actionsOf, run, question };
