@@ -61,7 +61,7 @@ test("without figures or work to show the home tab says so, and tries again", as
   fail("/v0/dashboard", 3);
   fail("/v0/dashboard/attention", 4);
   await page.goto("/dashboard");
-  await expect(page.getByText("این کار انجام نشد")).toBeVisible();
+  await expect(page.getByText("خطا در دریافت اطلاعات خانه")).toBeVisible();
   await button(page, "تلاش دوباره").click();
   await expect(page.getByText("بخشی از کارها دریافت نشد")).toBeVisible();
   await button(page, "تلاش مجدد").click();

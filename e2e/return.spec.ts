@@ -36,10 +36,7 @@ test("an order comes back in parts, each of them once", async ({ page, shop, sig
   await press(page, "ثبت مرجوعی");
   await expect(toast(page, "حداقل یک قلم برای مرجوعی انتخاب کنید")).toBeVisible();
   await page.getByRole("button", { name: "افزایش تعداد" }).first().click();
-  const noAccount = page.getByText("این مبلغ از هیچ حسابی کم نمی‌شود");
-  await expect(noAccount).toBeVisible();
   await page.getByRole("radio", { name: "نقد" }).click();
-  await expect(noAccount).toBeHidden();
   await page.getByRole("textbox", { name: "دلیل مرجوعی" }).fill("شکسته بود");
 
   await loseReply(page, `**/v0/orders/${order.id}/return`);

@@ -1,4 +1,5 @@
 import { type UseQueryOptions, useQuery } from "@tanstack/react-query";
+import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { dashboardKeys } from "@/core/http/query-keys";
 import { isRefused, readReply } from "@/core/http/reply";
@@ -34,7 +35,7 @@ const readStats = ifReadable(
 export const dashboardApi = {
   async getStats({ userId, sections }: DashboardStatsParams): Promise<DashboardStats> {
     const result = await api.v0.dashboard.get({ query: { userId, sections: sections.join(",") } });
-    return readReply(result, "خطا در دریافت اطلاعات خانه", readStats).payload ?? {};
+    return readReply(result, GENERIC_ERROR_MESSAGE, readStats).payload ?? {};
   },
 };
 

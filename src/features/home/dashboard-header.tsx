@@ -58,7 +58,7 @@ function BusinessIdentity() {
           <Icon as={Store} size={ICON_SIZE.lg} color={isDark ? "accentSoftForeground" : "accent"} />
         )}
       </View>
-      <Text numberOfLines={2} className="shrink font-bold text-[17px] leading-[24px]">
+      <Text numberOfLines={1} className="shrink font-bold text-[17px]">
         {name}
       </Text>
       {canSwitch ? <Icon as={ChevronDown} size={ICON_SIZE.sm} color="mutedForeground" /> : null}

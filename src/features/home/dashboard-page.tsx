@@ -3,7 +3,6 @@ import { RefreshControl, ScrollView, View } from "react-native";
 import { useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
 import { useConversationSync } from "@/features/inbox/conversation-sync";
 import { useInboxAccess } from "@/features/inbox/use-inbox-access";
-import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { ErrorState } from "@/ui/list/error-state";
 import { DashboardHeader } from "./dashboard-header";
 import { HomeBody } from "./home-body";
@@ -12,12 +11,10 @@ import { useHomeData } from "./use-home-data";
 
 /** Where every working day starts. */
 export function DashboardPage() {
-  const { stats, attention, awaitsCurrency, isRefreshing, refresh } = useHomeData();
+  const { stats, attention, isRefreshing, refresh } = useHomeData();
   // The home tab is always there, also behind a conversation that was opened from a notification.
   const { ready, canView, myAdminId } = useInboxAccess();
   useConversationSync(ready && canView, myAdminId);
-  // After midnight the same days have other names.
-  useTehranDay();
   // The header and the tabs are there at once; the long rest is drawn behind them.
   const isBodyDue = useDeferredValue(true, false);
   const setSettingsOpen = useUiOverlayStore((state) => state.setSettingsOpen);
@@ -25,12 +22,12 @@ export function DashboardPage() {
     <View className="flex-1 bg-background">
       <DashboardHeader onSettings={() => setSettingsOpen(true)} />
       <ScrollView refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={refresh} />}>
-        {!isBodyDue || awaitsCurrency || stats.isPending ? (
+        {!isBodyDue || stats.isPending ? (
           <HomeSkeleton />
         ) : stats.data ? (
           <HomeBody figures={stats.data} attention={attention} />
         ) : (
-          <ErrorState error={stats.error} onRetry={refresh} />
+          <ErrorState title="خطا در دریافت اطلاعات خانه" error={stats.error} onRetry={refresh} />
         )}
       </ScrollView>
     </View>

@@ -3,7 +3,6 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { Pressable, View } from "react-native";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
-import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
 import { faNumber } from "@/domain/text/fa-number";
 import { useOpenBalances } from "@/features/orders/balances/api";
 import { usePriceFormatter } from "@/money/price-formatter";
@@ -25,12 +24,12 @@ export function OverdueDepositsRow() {
   const { overdueCount = 0, remaining = 0 } = data?.totals?.byKind?.DEPOSIT_ORDER ?? {};
   if (!(overdueCount > 0)) return null;
   const title = `${faNumber(overdueCount)} بیعانهٔ موعدگذشته`;
-  const rest = remaining > 0 ? `${DEPOSIT_LABELS.remaining} ${formatPrice(remaining)}` : null;
+  const rest = `${DEPOSIT_LABELS.remaining} ${formatPrice(remaining)}`;
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={title}
-      accessibilityValue={heardToo("", rest ?? OPEN_BALANCE_LABELS.readyForPickup)}
+      accessibilityValue={heardToo("", rest)}
       onPress={withImpact(() =>
         router.push({ pathname: "/orders/open-balances", params: { overdue: "1", kind: "DEPOSIT_ORDER" } }),
       )}
@@ -42,7 +41,7 @@ export function OverdueDepositsRow() {
       <View className="min-w-0 flex-1">
         <Text className="font-num-medium">{title}</Text>
         <Text className="font-num text-[12px] text-muted-foreground">
-          {rest ? `${rest} — ${DEPOSIT_LABELS.collectRemaining}` : OPEN_BALANCE_LABELS.readyForPickup}
+          {`${rest} — ${DEPOSIT_LABELS.collectRemaining}`}
         </Text>
       </View>
       <Icon as={ChevronLeft} size={ICON_SIZE.sm} color="mutedForeground" />

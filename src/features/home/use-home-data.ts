@@ -5,7 +5,6 @@ import { usePermissions } from "@/core/access/permission-checks";
 import { showsHomeModule } from "@/domain/home/modules";
 import { openBalanceKeys } from "@/domain/orders/open-balance";
 import { financeKeys } from "@/features/finance/core/keys";
-import { useCurrencySettings, useMoneyReady } from "@/money/currency-settings";
 import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { useAttention } from "./attention-queries";
@@ -18,8 +17,6 @@ export function useHomeData() {
   const queryClient = useQueryClient();
   const stats = useHomeStats();
   const attention = useAttention();
-  const isMoneyReady = useMoneyReady();
-  const { isLoading: isCurrencyLoading, errorUpdateCount } = useCurrencySettings();
   const { can, unknown } = usePermissions();
   // Asked for along with the figures: its row stands above them, and would push them away later.
   useOverdueDeposits(unknown || showsHomeModule("overdueDeposits", can));
@@ -54,11 +51,6 @@ export function useHomeData() {
   return {
     stats,
     attention,
-    /**
-     * In a shop that is new to the phone the figures can arrive before their currency. Only the first answer is waited
-     * for: after a failure each amount asks again.
-     */
-    awaitsCurrency: isCurrencyLoading && errorUpdateCount === 0 && !isMoneyReady,
     isRefreshing,
     refresh,
   };

@@ -145,13 +145,11 @@ export type ReturnRequestInput = Refund & {
   reason?: string;
   /** How much of the order had come back when the user began. Of more, the same goods are another return. */
   returnedBefore: number;
-  /** Money will leave an account for it, once the return is done. */
-  paysBack?: boolean;
 };
 
 export function useCreateReturnRequest() {
   return useOrderWrite<ReturnRequestInput>({
-    send: ({ saleOrderId, returnedBefore, paysBack: _told, ...request }) =>
+    send: ({ saleOrderId, returnedBefore, ...request }) =>
       sendOnce(
         {
           slot: `return:${saleOrderId}`,
@@ -164,10 +162,6 @@ export function useCreateReturnRequest() {
       ),
     orderId: ({ saleOrderId }) => saleOrderId,
     doneText: "درخواست مرجوعی با موفقیت ثبت شد",
-    nextText: ({ paysBack }) =>
-      paysBack
-        ? "پس از بررسی، «مرجوعی انجام شد» را بزنید تا کالا به موجودی برگردد و پول از حساب کم شود"
-        : "کالا پس از بررسی، با «مرجوعی انجام شد» به موجودی برمی‌گردد",
   });
 }
 

@@ -105,9 +105,7 @@ export function readSaleDraft(stored: unknown): Partial<SaleDraft> {
   if (isManualDiscountType(stored.manualDiscountType)) draft.manualDiscountType = stored.manualDiscountType;
   if (typeof stored.manualDiscountValue === "number") draft.manualDiscountValue = stored.manualDiscountValue;
   if (Array.isArray(stored.adjustments)) draft.adjustments = stored.adjustments.filter(isAdjustment);
-  // Drafts without the other branch are from a time when a deposit that was given up left its day.
-  if ("branchBefore" in stored && isCalendarDay(stored.depositDueDate))
-    draft.depositDueDate = stored.depositDueDate;
+  if (isCalendarDay(stored.depositDueDate)) draft.depositDueDate = stored.depositDueDate;
   if (isRecord(stored.shipping)) draft.shipping = readShipping(stored.shipping);
   if (isRecord(stored.unanswered)) draft.unanswered = readUnanswered(stored.unanswered);
   return draft;

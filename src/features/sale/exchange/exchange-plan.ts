@@ -33,8 +33,6 @@ export type ExchangePlan = Sums<bigint> & {
   returnedAdditions: number;
   /** What the customer never paid for them, such as for an old piece that was taken in part payment. */
   returnedDeductions: number;
-  /** The new goods cost more than those that come back did. */
-  isDearer: boolean;
   /** Like for like may differ by what was rounded: it is no difference to anybody, and settled in cash unasked. */
   rounding: bigint;
 };
@@ -64,13 +62,11 @@ export function planExchange(basis: ExchangeBasis): ExchangePlan {
   const shown = { ...sums, difference: sums.difference - rounding };
   const returnedAdditions = majorOf(BigInt(returned.totals.additionTotal), unit);
   const returnedDeductions = majorOf(BigInt(returned.totals.deductionTotal), unit);
-  const isDearer = sums.saleTotal - BigInt(returned.totals.linesTotal) > exchange.lines.length;
   return {
     ...shown,
     view: inMajorUnits(shown, unit),
     returnedAdditions,
     returnedDeductions,
-    isDearer,
     rounding,
   };
 }

@@ -90,7 +90,7 @@ export function OrderProductsScreen() {
         onBack={goBack}
         isScanning={isScannerShown}
         onToggleScanner={isScannerShown ? closeScanner : openScanner}
-        branchName={branches.length > 1 ? (activeBranch?.name ?? null) : null}
+        branchName={activeBranch?.name}
         onChooseBranch={() => setIsChoosingBranch(true)}
       />
       {isScannerOpen ? (

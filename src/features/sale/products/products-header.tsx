@@ -12,8 +12,8 @@ type ProductsHeaderProps = {
   onBack: () => void;
   isScanning: boolean;
   onToggleScanner: () => void;
-  /** Null while there is no branch, or no other one to choose. */
-  branchName: string | null;
+  /** Left out while there is no branch. */
+  branchName?: string;
   onChooseBranch: () => void;
 };
 

@@ -23,13 +23,11 @@ export function RefundCard({ form, isSaving, onExchange }: RefundCardProps) {
   const { computed, deducted, amount, payout } = form.refund;
   const prices = usePriceFormatter();
   const formatPrice = (value: number) => prices.formatPrice(value, info.currencyCode);
-  // Money that leaves no account is missing from the till.
-  const account = refundPaymentMethodId ? "" : " و «حساب بازپرداخت» را انتخاب کنید";
   const nextStep =
     amount === 0
       ? ""
       : payout > 0
-        ? `؛ به مشتری ${formatPrice(payout)} برگردانید${account}`
+        ? `؛ به مشتری ${formatPrice(payout)} برگردانید`
         : "؛ پولی به مشتری برنگردانید";
   return (
     <FormCard>
@@ -57,15 +55,6 @@ export function RefundCard({ form, isSaving, onExchange }: RefundCardProps) {
           value={refundPaymentMethodId ?? NO_METHOD}
           onChange={(id) => draft.change({ refundPaymentMethodId: id === NO_METHOD ? null : id })}
         />
-        {amount > 0 && unpaid <= 0 && !refundPaymentMethodId ? (
-          <AlertLine
-            text={`بدون «حساب بازپرداخت» این مبلغ از هیچ حسابی کم نمی‌شود؛ اگر پول را به مشتری می‌دهید، یک حساب انتخاب کنید.${
-              info.customer
-                ? " اگر پول برای خرید بعدی او می‌ماند، «نقد» را انتخاب کنید و همان مبلغ را با «نقد» در «رسیدهای بیعانه» ثبت کنید."
-                : ""
-            }`}
-          />
-        ) : null}
       </View>
       <FormField
         label="دلیل مرجوعی (اختیاری)"

@@ -63,7 +63,8 @@ export function useExchangeStart({ info, order, isOrderLoading, isPaid, fields, 
       haptic.selection();
       return Toast.show({ type: "info", text1: "یک لحظه", text2: "اطلاعات فاکتور در حال دریافت است" });
     }
-    if (!order?.salesInvoiceId) return refuse(WITHOUT_INVOICE);
+    if (!order?.salesInvoiceId)
+      return refuse("تعویض فقط برای فاکتورهای ثبت‌شده با هستهٔ فروش تازه است؛ مرجوعی و فروش را جدا ثبت کنید.");
     // The new goods would be owed beside the contract, which goes on.
     if (order.installmentApprovedAt && !isPaid)
       return refuse("این سفارش اقساطی است؛ مرجوعی و فروش را جدا ثبت کنید.");
@@ -93,8 +94,6 @@ export function useExchangeStart({ info, order, isOrderLoading, isPaid, fields, 
 const NOTES_ARE_LOST =
   "دلیل و توضیحات در تعویض ذخیره نمی‌شود؛ برای ماندن آن‌ها، مرجوعی و فروش را جدا ثبت کنید.";
 const SALE_IS_LOST = "فروشی که در حال ثبت است پاک می‌شود و کالاهای تعویض جای آن را می‌گیرند. ادامه می‌دهید؟";
-
-const WITHOUT_INVOICE = "این فروش قابل تعویض نیست؛ مرجوعی و فروش را جدا ثبت کنید.";
 
 function refuse(reason: string) {
   haptic.warning();

@@ -29,7 +29,7 @@ export function useReturnSubmit(form: ReturnForm, onDone: () => void) {
 }
 
 function requestOf({ info, returnedBefore, refundToSend, fields, refundPaymentMethodId }: ReturnForm) {
-  const { lines, amount, payout } = refundToSend;
+  const { lines, amount } = refundToSend;
   return {
     saleOrderId: info.id,
     returnedBefore,
@@ -42,6 +42,5 @@ function requestOf({ info, returnedBefore, refundToSend, fields, refundPaymentMe
     description: fields.description.trim() || undefined,
     refundAmount: amount > 0 ? amount : undefined,
     refundPaymentMethodId,
-    paysBack: refundPaymentMethodId !== undefined && payout > 0,
   };
 }

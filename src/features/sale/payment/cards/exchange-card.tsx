@@ -54,12 +54,8 @@ type SumsProps = { plan: ExchangePlan; formatPrice: (amount: number) => string }
 
 function Sums({ plan, formatPrice }: SumsProps) {
   const { returnTotal, toOrigin, saleTotal, difference } = plan.view;
-  const { returnedAdditions, returnedDeductions, isDearer } = plan;
+  const { returnedAdditions, returnedDeductions } = plan;
   const isMoneyIn = difference >= 0;
-  const terms = [
-    isDearer && "کالای جایگزین به قیمت امروز حساب می‌شود",
-    returnedAdditions > 0 && "سهم ارسال و اضافات هم برمی‌گردد",
-  ].filter(Boolean);
   return (
     <View className="gap-2">
       {returnedDeductions > 0 ? (
@@ -76,11 +72,6 @@ function Sums({ plan, formatPrice }: SumsProps) {
         value={formatPrice(Math.abs(difference))}
         tone={isMoneyIn ? "text-money-in" : "text-money-out"}
       />
-      {terms.length > 0 ? (
-        <Text className="text-[12px] text-muted-foreground">
-          {`${terms.join(" و ")}. اگر با مشتری قرار دیگری دارید، مرجوعی و فروش را جدا ثبت کنید.`}
-        </Text>
-      ) : null}
     </View>
   );
 }

@@ -1,16 +1,12 @@
-import { useQueryClient } from "@tanstack/react-query";
 import Plus from "lucide-react-native/icons/plus";
 import { Pressable, View } from "react-native";
 import Animated, { LinearTransition } from "react-native-reanimated";
-import { paymentMethodKeys, useAvailablePaymentMethods } from "@/records/payment-methods/api";
-import { AlertLine } from "@/ui/alert-line";
 import { cn } from "@/ui/cn";
 import { withImpact } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { TextLink } from "@/ui/text-link";
 import { MOTION_TIMING } from "@/ui/theme/motion";
-import { TitledCard, TitledCardDivider, TitledCardRow } from "../../kit/titled-card";
+import { TitledCard, TitledCardDivider } from "../../kit/titled-card";
 import { useSellFlowStore } from "../../store";
 import type { PaymentStep } from "../use-payment-step";
 import { CreditRow } from "./credit-row";
@@ -41,7 +37,6 @@ export function PaymentsCard({ step, onAdd }: { step: PaymentStep; onAdd: () => 
           />
         </Animated.View>
       ))}
-      <MethodsProblem />
       {isFrozen ? <TerminalRows step={step} /> : null}
       {payments.length > 0 || isFrozen ? <TitledCardDivider /> : null}
       {canUseCredit && step.customerId !== null ? <CreditRow step={step} /> : null}
@@ -66,30 +61,6 @@ export function PaymentsCard({ step, onAdd }: { step: PaymentStep; onAdd: () => 
         </View>
       </Pressable>
     </TitledCard>
-  );
-}
-
-/** Without a way to pay, the sale can only be owed. */
-function MethodsProblem() {
-  const client = useQueryClient();
-  const { methods, isLoading, error } = useAvailablePaymentMethods();
-  if (methods.length > 0 || isLoading) return null;
-  return (
-    <TitledCardRow>
-      <AlertLine
-        text={
-          error
-            ? "روش‌های پرداخت دریافت نشد."
-            : "روش پرداخت فعالی برای فروش با گوشی نیست؛ در تنظیمات فروشگاه یکی را روشن کنید."
-        }
-      />
-      {error ? (
-        <TextLink
-          label="تلاش دوباره"
-          onPress={() => void client.refetchQueries({ queryKey: paymentMethodKeys.all })}
-        />
-      ) : null}
-    </TitledCardRow>
   );
 }
 
