@@ -38,10 +38,10 @@ test("orders are found by tab, filter and search, and the filters are kept", asy
 
   await press(page, "فیلترهای سفارشات");
   await page.getByRole("radiogroup", { name: "وضعیت سفارش" }).getByRole("radio", { name: "لغو شده" }).click();
-  await press(page, /^تایید فیلترها/);
+  await press(page, "تایید فیلترها");
   await expect(card(page, cancelled)).toBeVisible();
-  const isKept = () => page.evaluate(() => JSON.stringify(localStorage).includes("CANCELLED"));
-  await expect.poll(isKept).toBe(true);
+  const kept = () => page.evaluate(() => JSON.stringify(localStorage));
+  await expect.poll(kept).toContain("CANCELLED");
 
   // Sent here for a piece of work, the user sees all of it; the filters wait.
   await page.goto("/orders?attention=to_ship");
@@ -57,6 +57,9 @@ test("orders are found by tab, filter and search, and the filters are kept", asy
   await page.getByRole("textbox").fill(waiting.orderNumber);
   await expect(card(page, waiting)).toBeVisible();
   await expect(page.getByRole("button", { name: /^سفارش [۰-۹]/ })).toHaveCount(1);
+  await expect.poll(kept).toContain(waiting.orderNumber);
+  await page.goto("/orders");
+  await expect(page.getByRole("textbox")).toHaveValue(waiting.orderNumber);
 });
 
 test("an order is paid, confirmed, sent on its way and completed", async ({ page, shop, signIn }) => {

@@ -52,7 +52,7 @@ test.each<[string, Partial<OrderSummary>, string[]]>([
     { ...PAID, remaining: -50, isOverpaid: true, isSettled: true },
     ["جمع پرداخت‌های ثبت‌شده 150", "اضافه پرداخت 50"],
   ],
-  ["all paid", { ...PAID, isSettled: true }, ["جمع پرداخت‌های ثبت‌شده 150", "تسویه شد ✓"]],
+  ["all paid", { ...PAID, isSettled: true }, ["جمع پرداخت‌های ثبت‌شده 150", "تسویه شد 0"]],
   ["cancelled", { ...PAID, remaining: 850, isCancelled: true }, ["جمع پرداخت‌های ثبت‌شده 150"]],
   [
     "cancelled, and the money given back",

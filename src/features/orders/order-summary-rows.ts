@@ -89,7 +89,7 @@ function balanceOf(summary: OrderSummary): Omit<SummaryRow, "key">[] {
   if (isOverpaid)
     return [{ label: "اضافه پرداخت", value: formatPrice(Math.abs(remaining)), tone: "warning" }];
   if (isCancelled) return [];
-  if (isSettled) return [{ label: "تسویه شد", value: "✓", tone: "success" }];
+  if (isSettled) return [{ label: "تسویه شد", value: formatPrice(0), tone: "success" }];
   if (hasContract) return [];
   return [{ label: "مانده پس از پرداخت", value: formatPrice(remaining), tone: "moneyOut" }];
 }

@@ -7,6 +7,6 @@ export function productCode(variant: Coded, attributes?: string): string | null 
   const code = variant?.sku || variant?.barcode;
   if (!code) return null;
   // They come later than the code, in place of its label: another line would move the buttons below.
-  const label = attributes ? `${attributes} ·` : variant?.sku ? "کد کالا:" : "بارکد:";
+  const label = attributes ? `${attributes} ·` : variant?.sku ? "SKU:" : "بارکد:";
   return `${label} ${isolateLtr(code)}`;
 }

@@ -12,8 +12,6 @@ type OrderWrite<Input, Payload> = {
   changedKeys?: (input: Input) => readonly QueryKey[];
   /** Left out where the screen itself says that it is done. */
   doneText?: string | ((input: Input) => string);
-  /** What is still to be done. */
-  nextText?: (input: Input) => string;
   failedTitle?: string;
   /** For errors that come without a message, since the caller has words of its own for some of them. */
   failedText?: string;
@@ -30,8 +28,7 @@ export function useOrderWrite<Input, Payload = unknown>(write: OrderWrite<Input,
       const keys = write.changedKeys?.(input);
       await (keys ? refreshKeys(client, keys) : refetchOrderQueries(client, write.orderId?.(input)));
       const doneText = typeof write.doneText === "function" ? write.doneText(input) : write.doneText;
-      if (doneText)
-        Toast.show({ type: "success", text1: message || doneText, text2: write.nextText?.(input) });
+      if (doneText) Toast.show({ type: "success", text1: "موفق", text2: message || doneText });
     },
     onError: (error) => {
       if (isRefused(error)) refreshOrdersQuietly();

@@ -87,7 +87,7 @@ function MoneySheets({ work }: { work: OrderWork }) {
   );
 }
 
-/** The money that leaves the till when a return is done. What is still owed for the order is taken off it. */
+/** The money that leaves the till when a return is done, where what is still owed for the order is taken off it. */
 function payoutOf(
   { order, state, owed, remainingAmount, formatPrice }: OrderView,
   plan?: InstallmentPlan | null,
@@ -96,9 +96,9 @@ function payoutOf(
   const request = order.returnRequests?.find(({ id }) => id === returnId);
   // Instalments have a contract with sums of its own.
   const unpaid = state === "APPROVED" ? plan?.remaining : owed ? remainingAmount : 0;
-  if (!request?.refundPaymentMethod || unpaid === undefined) return "";
-  const amount = (request.refundAmount ?? 0) - unpaid;
-  if (amount <= 0) return "";
+  if (!request?.refundPaymentMethod || !request.refundAmount || !unpaid) return "";
+  const amount = request.refundAmount - unpaid;
+  if (amount <= 0) return "پولی به مشتری برنمی‌گردد. ";
   const { name, type } = request.refundPaymentMethod;
   // The service itself books what becomes the customer's credit.
   return type === CUSTOMER_CREDIT_PAYMENT_TYPE
@@ -169,7 +169,7 @@ function Questions({ work }: { work: OrderWork }) {
         open={returns.held.isAsked}
         onOpenChange={returns.held.release}
         title="تغییر وضعیت مرجوعی"
-        description={`وضعیت مرجوعی به «${returnStatusLabels[nextReturn]}» تغییر می‌کند. ${payout}ادامه می‌دهید؟`}
+        description={`${payout}وضعیت مرجوعی به «${returnStatusLabels[nextReturn]}» تغییر می‌کند. ادامه می‌دهید؟`}
         confirmLabel="تایید"
         cancelLabel="انصراف"
         confirmTone={nextReturn === "RETURNED" ? "primary" : "danger"}

@@ -76,7 +76,7 @@ export function PaymentReceiptSheet(props: PaymentReceiptSheetProps) {
       <AppSheet
         isOpen={isOpen}
         onClose={() => onOpenChange(false)}
-        titleContent={<Title text={isRejecting ? "رد رسید" : "بررسی رسید"} />}
+        titleContent={<Title text={isRejecting ? "رد رسید پرداخت" : "بررسی رسید پرداخت"} />}
         primaryLabel={isSaving ? "..." : isOpenForDecision ? submitLabel : undefined}
         primaryDisabled={isSaving}
         onPrimaryPress={submit}

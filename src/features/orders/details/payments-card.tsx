@@ -2,7 +2,6 @@ import { View } from "react-native";
 import Animated from "react-native-reanimated";
 import { paymentRowLabel } from "@/domain/orders/deposit";
 import type { OrderPayment } from "@/domain/orders/records";
-import { statusLabel } from "@/domain/orders/status";
 import { MINUS } from "@/domain/text/fa-number";
 import { PriceText } from "@/money/price-text";
 import { EmptyText, SectionCard } from "@/ui/section-card";
@@ -11,7 +10,7 @@ import { orderDateTime } from "../order-dates";
 import { MOVING_ROW } from "./moving-row";
 import type { OrderView } from "./use-order-view";
 
-const UNFINISHED = { PENDING: "در انتظار تایید", CANCELLED: "لغوشده", FAILED: "ناموفق" };
+const UNFINISHED: Record<string, string> = { PENDING: "در انتظار تایید", CANCELLED: "لغوشده" };
 
 export function PaymentsCard({ view: { order, formatPrice } }: { view: OrderView }) {
   return (
@@ -40,7 +39,7 @@ function PaymentRow({ payment, formatPrice }: PaymentRowProps) {
       <View className="min-w-0 flex-1">
         <Text className="font-medium text-[13px]">{paymentRowLabel(payment)}</Text>
         <Text className="font-num text-[12px] text-muted-foreground">
-          {isReceived ? time : `${time} · ${statusLabel(UNFINISHED, status)}`}
+          {isReceived ? time : `${time} · ${UNFINISHED[status] ?? "ناموفق"}`}
         </Text>
       </View>
       <PriceText className={`font-num-medium ${tone}`} unitClassName={tone}>

@@ -1,11 +1,9 @@
 import { View } from "react-native";
-import { faNumber } from "@/domain/text/fa-number";
 import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { Text } from "@/ui/text";
-import { useOrderPages } from "../order-queries";
-import { listRequest, ORDER_FILTERS, type OrderFilter, shownFilters } from "./order-list-filters";
+import { ORDER_FILTERS, type OrderFilter, shownFilters } from "./order-list-filters";
 import type { OrderListControl } from "./use-order-list-view";
 
 type OrderFilterSheetProps = { isOpen: boolean; onClose: () => void; control: OrderListControl };
@@ -17,7 +15,17 @@ export function OrderFilterSheet({ isOpen, onClose, control }: OrderFilterSheetP
       isOpen={isOpen}
       onClose={onClose}
       title="فیلترهای پیشرفته سفارش"
-      footer={<Footer control={control} onClose={onClose} />}
+      footer={
+        <SheetFooterActions
+          primaryLabel="تایید فیلترها"
+          onPrimaryPress={onClose}
+          secondaryLabel="پاک‌کردن"
+          onSecondaryPress={() => {
+            control.clearAllFilters();
+            onClose();
+          }}
+        />
+      }
     >
       {ORDER_FILTERS.map((filter) => (
         <FilterSection key={filter.name} filter={filter} control={control} />
@@ -45,25 +53,5 @@ function FilterSection({ filter, control }: FilterSectionProps) {
         accessibilityLabel={title}
       />
     </View>
-  );
-}
-
-function Footer({ control, onClose }: Omit<OrderFilterSheetProps, "isOpen">) {
-  const { view, clearAllFilters } = control;
-  // The list behind the sheet asks for the same.
-  const request = listRequest(view, view.filters.searchQuery);
-  const { data } = useOrderPages(request, { enabled: request.status?.length !== 0 });
-  const found = data?.pages[0];
-  const count = found ? ` (${faNumber(found.totalCount)}${found.totalCountCapped ? "+" : ""})` : "";
-  return (
-    <SheetFooterActions
-      primaryLabel={`تایید فیلترها${count}`}
-      onPrimaryPress={onClose}
-      secondaryLabel="پاک‌کردن"
-      onSecondaryPress={() => {
-        clearAllFilters();
-        onClose();
-      }}
-    />
   );
 }

@@ -62,7 +62,7 @@ export const DEFAULT_ORDER_FILTERS: OrdersListFilters = {
   statusFilter: "all",
 };
 
-/** The stored filters, field by field: what cannot be one keeps its current value. A search ends with its visit. */
+/** The stored filters, field by field: what cannot be one keeps its current value. */
 export function readStoredFilters(stored: unknown, current: OrdersListFilters): OrdersListFilters {
   if (typeof stored !== "object" || stored === null) return current;
   const record = stored as Record<string, unknown>;
@@ -72,7 +72,7 @@ export function readStoredFilters(stored: unknown, current: OrdersListFilters): 
   return {
     ...current,
     ...Object.fromEntries(valid.map(({ name }) => [name, record[name]])),
-    searchQuery: "",
+    ...(typeof record.searchQuery === "string" && { searchQuery: record.searchQuery }),
   };
 }
 

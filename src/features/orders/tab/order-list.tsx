@@ -7,7 +7,6 @@ import Funnel from "lucide-react-native/icons/funnel";
 import Receipt from "lucide-react-native/icons/receipt";
 import { type ComponentProps, useCallback, useMemo } from "react";
 import { RefreshControl } from "react-native";
-import { useRouteAccess } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { loadMore } from "@/core/load-more";
 import type { OrderListItem } from "@/domain/orders/records";
@@ -35,8 +34,6 @@ type OrderListProps = {
 
 export function OrderList({ control, searchText, counts }: OrderListProps) {
   const { view, setTab, clearAllFilters } = control;
-  const router = useRouter();
-  const { canOpen } = useRouteAccess();
   const client = useQueryClient();
   const isSearched = searchTokensOf(searchText).length > 0;
   const isInNoTab = counts.every((one) => one?.count === 0);
@@ -93,17 +90,10 @@ export function OrderList({ control, searchText, counts }: OrderListProps) {
   }
 
   const queue = queueTitle(view);
-  if (queue)
-    return notice({ icon: Funnel, title: "این صف خالی است", message: `در «${queue}» چیزی نمانده است` });
-  if (!isNarrowed && !searchText && isInNoTab) {
-    return notice({
-      icon: Receipt,
-      title: "هنوز سفارشی ندارید",
-      message: "برای شروع یک سفارش جدید ثبت کنید",
-      children: canOpen("order") ? (
-        <AppButton className="mt-3 px-6" label="ثبت سفارش" onPress={() => router.push("/order")} />
-      ) : null,
-    });
+  if (queue) return notice({ icon: Funnel, title: "این صف خالی است", message: `${queue} باقی نمانده است` });
+  if (!isSearched && isInNoTab) {
+    const message = "برای شروع یک سفارش جدید ثبت کنید";
+    return notice({ icon: Receipt, title: "هیچ سفارشی یافت نشد", message });
   }
   // Whoever looks for an order may not know in which tab it stands.
   const found = ORDER_TABS.map((tab, index) => ({ ...tab, count: counts[index]?.count ?? 0 })).find(
