@@ -39,7 +39,7 @@ function CollectForm(props: BalanceFormProps) {
       title={OPEN_BALANCE_LABELS.collect}
       primaryLabel={unrecorded ? undefined : "ثبت دریافت"}
       onPrimary={payment.submit}
-      lacks={[!isMoneyReady, amount <= 0 && "مبلغ را بنویسید.", method.lack]}
+      primaryDisabled={!isMoneyReady || amount <= 0 || method.id === 0}
       isSaving={payment.isSaving}
       error={payment.error}
     >

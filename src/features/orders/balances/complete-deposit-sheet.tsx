@@ -56,7 +56,14 @@ function CompleteForm({ complete, ...props }: CompleteFormProps) {
   const isSettled = row.remaining <= OPEN_BALANCE_TOLERANCE;
   const isOnCredit = restOnCredit && isShort;
   const isOverriding = isOverLimit && isOnCredit;
-  const hasReason = !isOverriding || reason.trim().length >= MIN_REASON_LENGTH;
+  const problem =
+    isShort && !restOnCredit
+      ? `ماندهٔ ${money(row.remaining)} را کامل دریافت کنید یا «${OPEN_BALANCE_LABELS.restOnCredit}» را بزنید.`
+      : amount > 0 && method.id === 0
+        ? "روش دریافت را انتخاب کنید."
+        : isOverriding && reason.trim().length < MIN_REASON_LENGTH
+          ? "دلیل عبور از سقف اعتبار را بنویسید."
+          : null;
 
   return (
     <DepositSheetShell
@@ -67,17 +74,10 @@ function CompleteForm({ complete, ...props }: CompleteFormProps) {
         unrecorded ? undefined : isOverriding ? "ثبت با عبور از سقف" : OPEN_BALANCE_LABELS.complete
       }
       onPrimary={payment.submit}
-      lacks={[
-        !isMoneyReady,
-        isShort &&
-          !restOnCredit &&
-          `ماندهٔ ${money(row.remaining)} را کامل دریافت کنید یا «${OPEN_BALANCE_LABELS.restOnCredit}» را بزنید.`,
-        // On a small phone the field that says what is wrong is out of sight.
-        amount > 0 && method.lack && "روش دریافت را انتخاب کنید.",
-        !hasReason && "دلیل عبور از سقف اعتبار را بنویسید.",
-      ]}
+      primaryDisabled={!isMoneyReady || problem !== null}
       isSaving={payment.isSaving}
-      error={payment.error}
+      // What is missing stands there, too: in the form it would be out of sight.
+      error={payment.error ?? problem}
       revealsEnd={isOverriding}
     >
       {unrecorded ? (

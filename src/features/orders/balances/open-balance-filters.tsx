@@ -57,7 +57,7 @@ export function OpenBalanceFilters({ view, onChange, totals, showsInstalments }:
           />
         ))}
       </FilterRow>
-      <View className="flex-row-reverse flex-wrap items-center gap-2 px-4 pt-1 pb-2">
+      <View className="flex-row-reverse flex-wrap gap-2 px-4 pt-1">
         <ChoiceChip
           label={withCount(OPEN_BALANCE_LABELS.overdue, overdue)}
           accessibilityLabel={`فقط ${OPEN_BALANCE_LABELS.overdue}`}
@@ -67,8 +67,8 @@ export function OpenBalanceFilters({ view, onChange, totals, showsInstalments }:
         {view.customerId ? (
           <CustomerChip id={view.customerId} onClear={() => onChange({ customerId: undefined })} />
         ) : null}
-        <ReceiptsLink />
       </View>
+      <ReceiptsLink />
     </View>
   );
 }
@@ -93,7 +93,7 @@ function ReceiptsLink() {
     <Pressable
       accessibilityRole="link"
       onPress={withImpact(() => router.push("/orders/deposits?tab=receipts"))}
-      className="min-h-11 flex-row-reverse items-center gap-1 active:opacity-70"
+      className="min-h-11 flex-row-reverse items-center gap-1 px-4 active:opacity-70"
     >
       <Text className="font-medium text-[12px] text-link">رسیدهای بیعانه و اعتبار مشتری</Text>
       <Icon as={ChevronLeft} size={ICON_SIZE.xs} color="link" />

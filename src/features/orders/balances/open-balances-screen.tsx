@@ -121,7 +121,6 @@ function useViewFromRoute() {
 }
 
 function emptyText(overdueOnly: boolean, search: string): string {
-  if (overdueOnly && search) return "موردی با این جست‌وجو و فیلتر پیدا نشد.";
   if (overdueOnly) return "ماندهٔ فروشی که سررسیدش گذشته باشد نیست.";
   return search ? "موردی با این جست‌وجو پیدا نشد." : OPEN_BALANCE_LABELS.empty;
 }

@@ -79,14 +79,9 @@ function CreateDepositForm(props: CreateDepositSheetProps) {
       title={texts.title}
       primaryLabel={texts.primaryLabel}
       onPrimary={request.submit}
-      lacks={[
-        !isMoneyReady,
-        !customerId && "مشتری را انتخاب کنید.",
-        branch.lack,
-        amount <= 0 && "مبلغ را بنویسید.",
-        method.lack,
-        isOverCap,
-      ]}
+      primaryDisabled={
+        !isMoneyReady || !customerId || branch.id <= 0 || amount <= 0 || method.id === 0 || isOverCap
+      }
       isSaving={request.isSaving}
       error={request.error}
     >

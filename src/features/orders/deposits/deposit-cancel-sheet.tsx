@@ -7,7 +7,6 @@ import { ChoiceChip } from "@/ui/form/choice-chip";
 import { haptic } from "@/ui/haptic";
 import { useOpening } from "@/ui/sheet/use-opening";
 import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
-import { Text } from "@/ui/text";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
 import { MethodField, useMethodChoice } from "../money-sheet/method-field";
@@ -15,7 +14,6 @@ import type { MoneyMethod } from "../money-sheet/method-pills";
 import { SheetNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
-import { refundProblem } from "../online/cancellation";
 import { type DepositSettlement, useCancelOrderWithDeposit } from "./api";
 
 type DepositCancelSheetProps = {
@@ -65,11 +63,7 @@ function CancelForm(props: CancelFormProps) {
   const { refund, toCredit, forfeit } = split;
   const written = reason.trim();
   const gap = depositSplitGap({ money: held, ...split });
-  const gapProblem =
-    !isDepositSplitBalanced({ money: held, ...split }) &&
-    (gap > 0
-      ? `${formatPrice(gap)} از بیعانه هنوز تکلیفش مشخص نیست.`
-      : `جمع مبلغ‌ها ${formatPrice(-gap)} بیشتر از بیعانه است.`);
+  const isBalanced = isDepositSplitBalanced({ money: held, ...split });
 
   const request = useSheetSubmit({
     isOpen,
@@ -97,15 +91,11 @@ function CancelForm(props: CancelFormProps) {
       tone="danger"
       primaryLabel={primaryLabel}
       onPrimary={request.submit}
-      lacks={[
-        !isMoneyReady,
-        gapProblem,
-        refundProblem(refund, method.id),
-        written.length < MIN_REASON_LENGTH && `${reasonLabel} را بنویسید.`,
-      ]}
+      primaryDisabled={
+        !isMoneyReady || !isBalanced || (refund > 0 && method.id === 0) || written.length < MIN_REASON_LENGTH
+      }
       isSaving={request.isSaving || props.submitting}
       error={request.error}
-      note={held > 0 ? "تکلیف کل بیعانه مشخص شده است." : undefined}
     >
       <SummaryBox>
         <SummaryRow label="بیعانهٔ دریافتی این سفارش" value={formatPrice(held)} />
@@ -116,6 +106,28 @@ function CancelForm(props: CancelFormProps) {
         ) : null}
         <SheetNote>با لغو، کالاها به انبار برمی‌گردند. این کار قابل بازگشت نیست.</SheetNote>
       </SummaryBox>
+      {held > 0 ? (
+        <>
+          <SplitFields
+            held={held}
+            split={split}
+            onChange={(changed) => {
+              setSplit(changed);
+              request.clearError();
+            }}
+            method={method}
+            hasCustomer={hasCustomer}
+            currencyCode={currencyCode}
+          />
+          <SheetNote tone={isBalanced ? "muted" : "warning"}>
+            {isBalanced
+              ? "تکلیف کل بیعانه مشخص شده است."
+              : gap > 0
+                ? `${formatPrice(gap)} از بیعانه هنوز تکلیفش مشخص نیست.`
+                : `جمع مبلغ‌ها ${formatPrice(-gap)} بیشتر از بیعانه است.`}
+          </SheetNote>
+        </>
+      ) : null}
       <FieldLabel>{`${reasonLabel} *`}</FieldLabel>
       <SheetTextInput
         value={reason}
@@ -123,19 +135,6 @@ function CancelForm(props: CancelFormProps) {
         placeholder="مثلاً انصراف مشتری"
         accessibilityLabel={reasonLabel}
       />
-      {held > 0 ? (
-        <SplitFields
-          held={held}
-          split={split}
-          onChange={(changed) => {
-            setSplit(changed);
-            request.clearError();
-          }}
-          method={method}
-          hasCustomer={hasCustomer}
-          currencyCode={currencyCode}
-        />
-      ) : null}
     </DepositSheetShell>
   );
 }
@@ -170,8 +169,7 @@ function SplitFields(props: SplitFieldsProps) {
   );
   return (
     <>
-      <View className="flex-row-reverse flex-wrap items-center gap-2">
-        <Text className="font-medium text-[13px] text-muted-foreground">بیعانه:</Text>
+      <View className="flex-row-reverse flex-wrap gap-2">
         {quickChoices.map(({ part, label }) => (
           <ChoiceChip
             key={part}

@@ -67,7 +67,7 @@ function ReceiptForm(props: DepositReceiptSheetProps) {
   const [action, setAction] = useState<Action | null>(null);
   const [amount, setAmount] = useState(0);
   const [reason, setReason] = useState("");
-  const method = useMethodChoice(methods, "روش برگرداندن را انتخاب کنید.");
+  const method = useMethodChoice(methods);
   const remaining = Math.round(deposit?.remaining ?? 0);
   const written = reason.trim();
   const isTooMuch = amount > remaining + DEPOSIT_TOLERANCE;
@@ -97,12 +97,12 @@ function ReceiptForm(props: DepositReceiptSheetProps) {
       {...sheet}
       {...(action ? ACTIONS[action] : { title: receiptLabel(deposit), tone: "danger" })}
       onPrimary={request.submit}
-      lacks={[
-        !isMoneyReady || !deposit,
-        action !== "void" && amount <= 0 && "مبلغ را بنویسید.",
-        action !== "void" && isTooMuch,
-        action === "refund" ? method.lack : written.length < MIN_REASON_LENGTH && "دلیل را بنویسید.",
-      ]}
+      primaryDisabled={
+        !isMoneyReady ||
+        !deposit ||
+        (action !== "void" && (amount <= 0 || isTooMuch)) ||
+        (action === "refund" ? method.id === 0 : written.length < MIN_REASON_LENGTH)
+      }
       isSaving={request.isSaving}
     >
       {deposit ? <Summary deposit={deposit} formatPrice={formatPrice} /> : null}

@@ -63,7 +63,7 @@ function CollectForm({ isOpen, onOpenChange, ...props }: InstallmentCollectSheet
       title={INSTALLMENT_SALE_LABELS.collectInstallment}
       primaryLabel="ثبت دریافت"
       onPrimary={request.submit}
-      lacks={[!isMoneyReady || !installment, amount <= 0 && "مبلغ را بنویسید.", method.lack, branch.lack]}
+      primaryDisabled={!isMoneyReady || !installment || amount <= 0 || method.id === 0 || branch.id <= 0}
       isSaving={request.isSaving}
     >
       {installment ? <Summary {...props} installment={installment} /> : null}

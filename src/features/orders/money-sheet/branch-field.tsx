@@ -10,9 +10,7 @@ export function useBranchChoice(orderBranchId?: number) {
   const { data: branches = [], isPending, isError, refetch } = useBranches();
   const [chosenId, choose] = useState(0);
   const id = orderBranchId ?? (branches.length === 1 ? branches[0].id : chosenId);
-  // The form says itself when there is none to choose.
-  const lack = id <= 0 && (branches.length === 0 || "شعبه را انتخاب کنید.");
-  return { branches, id, choose, lack, isPending, isError, refetch };
+  return { branches, id, choose, isPending, isError, refetch };
 }
 
 export function BranchField({ choice }: { choice: ReturnType<typeof useBranchChoice> }) {

@@ -4,7 +4,6 @@ import { View } from "react-native";
 import { AlertLine } from "@/ui/alert-line";
 import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
 import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
-import { SheetNote } from "./sheet-note";
 
 type DepositSheetShellProps = {
   isOpen: boolean;
@@ -14,19 +13,11 @@ type DepositSheetShellProps = {
   /** Without it the sheet can only be closed. */
   primaryLabel?: string;
   onPrimary?: () => void;
-  /**
-   * What is still missing. Anything here greys the button, and the first text stands above it, always in sight; true
-   * is for what the form says itself.
-   */
-  lacks?: readonly (string | boolean | null)[];
-  /** For a sheet that says nothing above its button. */
   primaryDisabled?: boolean;
   isSaving?: boolean;
   /** A sheet that destroys something is closed by its buttons alone. */
   tone?: "primary" | "danger";
   error?: string | null;
-  /** Stands above the buttons while no text of `lacks` does. */
-  note?: string;
   /** Something has appeared at the end of the content that the user must see. */
   revealsEnd?: boolean;
   children: ReactNode;
@@ -39,17 +30,14 @@ export function DepositSheetShell({
   title,
   primaryLabel,
   onPrimary,
-  lacks = [],
-  primaryDisabled = false,
+  primaryDisabled,
   isSaving = false,
   tone = "primary",
   error,
-  note,
   revealsEnd = false,
   children,
 }: DepositSheetShellProps) {
   const close = () => onOpenChange(false);
-  const missing = primaryLabel && lacks.find((lack) => typeof lack === "string");
   return (
     <AppSheet
       isOpen={isOpen}
@@ -67,19 +55,13 @@ export function DepositSheetShell({
           <SheetFooterActions
             primaryLabel={onPrimary && primaryLabel}
             primaryTone={tone}
-            primaryDisabled={primaryDisabled || lacks.some(Boolean)}
+            primaryDisabled={primaryDisabled}
             isSaving={isSaving}
             onPrimaryPress={onPrimary}
             secondaryLabel={primaryLabel ? "انصراف" : "بستن"}
             onSecondaryPress={close}
           >
-            {error ? (
-              <AlertLine text={error} />
-            ) : missing ? (
-              <SheetNote tone="warning">{missing}</SheetNote>
-            ) : note ? (
-              <SheetNote>{note}</SheetNote>
-            ) : null}
+            {error ? <AlertLine text={error} /> : null}
           </SheetFooterActions>
         }
       >

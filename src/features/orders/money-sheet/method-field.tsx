@@ -4,13 +4,11 @@ import { depositMoneyMethods, MethodPills, type MoneyMethod } from "./method-pil
 import { NoMethods } from "./no-methods";
 
 /** By which method money changes hands. When only one is offered, it needs no choosing. */
-export function useMethodChoice(methods: readonly MoneyMethod[], missingText = "روش دریافت را انتخاب کنید.") {
+export function useMethodChoice(methods: readonly MoneyMethod[]) {
   const [chosenId, choose] = useState(0);
   const offered = depositMoneyMethods(methods);
   const id = offered.length === 1 ? offered[0].id : chosenId;
-  // The form says itself when there is none to choose.
-  const lack = id === 0 && (offered.length === 0 || missingText);
-  return { offered, id, choose, lack };
+  return { offered, id, choose };
 }
 
 type MethodFieldProps = {

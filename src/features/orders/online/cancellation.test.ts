@@ -1,5 +1,5 @@
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
-import { cancellationOf, type MoneySplit, splitProblem, startSplit, unassignedMoney } from "./cancellation";
+import { cancellationOf, isSplitComplete, startSplit, unassignedMoney } from "./cancellation";
 
 const attempt = {
   id: "a",
@@ -11,8 +11,6 @@ const attempt = {
 const orderWith = (changes: object = {}) =>
   ({ advancesHeld: "800", partyId: "p", gatewayAttempts: [attempt], ...changes }) as OnlineOrderDetail;
 const CASH = 1;
-const problemOf = (order: OnlineOrderDetail, split: MoneySplit, methodId = CASH) =>
-  splitProblem(order, split, methodId, String);
 const sent = (order: OnlineOrderDetail, canRefund: boolean) =>
   cancellationOf(" تمام شد ", startSplit(order, canRefund), { paymentMethodId: CASH, refundId: "r" });
 
@@ -31,7 +29,7 @@ test.each([
   ],
   ["an unpaid one", orderWith({ advancesHeld: "0", gatewayAttempts: [] }), true, {}],
 ])("cancelling an order begins with all of its money assigned: %s", (_, order, canRefund, money) => {
-  expect(problemOf(order, startSplit(order, canRefund))).toBeNull();
+  expect(isSplitComplete(order, startSplit(order, canRefund), CASH)).toBe(true);
   expect(sent(order, canRefund)).toEqual({ reason: "تمام شد", ...money });
 });
 
@@ -40,7 +38,7 @@ test("money must not be forgotten, given twice or sent where it cannot go", () =
   const split = startSplit(order, true);
   const [refund] = split.gatewayRefunds;
   const isComplete = (changes: object, methodId = CASH) =>
-    problemOf(order, { ...split, ...changes }, methodId) === null;
+    isSplitComplete(order, { ...split, ...changes }, methodId);
   const byGateway = (changes: object) => ({ gatewayRefunds: [{ ...refund, ...changes }] });
 
   expect(isComplete({ toCredit: 200 })).toBe(false);

@@ -70,27 +70,15 @@ export function unassignedMoney({ advancesHeld }: OnlineOrderDetail, split: Mone
 
 export const exceedsRefundable = ({ amount, refundable }: GatewayRefund) => toScaled(amount) > refundable;
 
-/** The form says itself when there is none to choose. */
-export const refundProblem = (refund: number, methodId: number): string | null =>
-  refund > 0 && methodId === 0 ? "روش برگرداندن را انتخاب کنید." : null;
-
-/** Why the money cannot go where the user wants it, for above the button that is grey for it; null when it can. */
-export function splitProblem(
-  order: OnlineOrderDetail,
-  split: MoneySplit,
-  methodId: number,
-  money: (amount: bigint) => string,
-): string | null {
-  const unassigned = unassignedMoney(order, split);
-  if (unassigned > 0n) return `${money(unassigned)} هنوز تکلیفش مشخص نیست.`;
-  if (unassigned < 0n) return `جمع مبلغ‌ها ${money(-unassigned)} بیشتر از پول سفارش است.`;
-  const refunds = split.gatewayRefunds.filter(({ amount }) => amount > 0);
-  const tooMuch = refunds.find(exceedsRefundable);
-  if (tooMuch) return `استرداد از ${tooMuch.name} بیش از مبلغ قابل استرداد آن است.`;
-  const unproven = refunds.find(({ via, reference }) => via === "PANEL" && !reference.trim());
-  if (unproven) return `شمارهٔ پیگیری استرداد ${unproven.name} را بنویسید.`;
-  return refundProblem(split.refund, methodId);
-}
+/** All of the money has somewhere to go, and can go there. */
+export const isSplitComplete = (order: OnlineOrderDetail, split: MoneySplit, methodId: number): boolean =>
+  unassignedMoney(order, split) === 0n &&
+  (split.refund <= 0 || methodId !== 0) &&
+  split.gatewayRefunds.every(
+    (refund) =>
+      refund.amount <= 0 ||
+      (!exceedsRefundable(refund) && (refund.via === "PROVIDER" || refund.reference.trim() !== "")),
+  );
 
 const amountText = (amount: number) => scaledText(toScaled(amount));
 

@@ -58,17 +58,7 @@ function SettlementForm(sheet: StepSheet) {
       title="تحویل پول پیک"
       primaryLabel="ثبت انتقال"
       onPrimary={request.submit}
-      lacks={
-        couriers.length === 0
-          ? [true]
-          : [
-              !from && "حساب واسط پیک را انتخاب کنید.",
-              targets.length === 0 && "صندوق یا بانکی برای تحویل پول در دسترس شما نیست.",
-              !to && "صندوق یا بانک را انتخاب کنید.",
-              amount <= 0 && "مبلغ را بنویسید.",
-              !isWhole,
-            ]
-      }
+      primaryDisabled={!from || !to || amount <= 0 || !isWhole}
       isSaving={request.isSaving}
       error={request.error}
     >
@@ -97,6 +87,9 @@ function SettlementForm(sheet: StepSheet) {
             </SummaryBox>
           )}
           <FieldLabel>تحویل به</FieldLabel>
+          {targets.length === 0 ? (
+            <Note tone="warning">صندوق یا بانکی برای تحویل پول در دسترس شما نیست.</Note>
+          ) : null}
           <AccountPills
             accessibilityLabel="تحویل به"
             accounts={targets}

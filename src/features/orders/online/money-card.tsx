@@ -9,7 +9,6 @@ import type {
 } from "@/domain/orders/online-order-records";
 import { useAmountText } from "@/money/amount";
 import { PriceText } from "@/money/price-text";
-import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { dayText, joinedByDots, type OrderMoney } from "./order-facts";
@@ -92,7 +91,7 @@ function PaymentRow({ row, currency, kind, out = false, notes = [] }: PaymentRow
   const number = row.number == null ? "" : ` ${toPersianNumber(row.number)}`;
   const methods = row.methods.map((method) => PAYMENT_METHOD_LABELS[method] ?? method).join("، ");
   return (
-    <View className={cn("gap-0.5", isVoid && "opacity-60")}>
+    <View className="gap-0.5">
       <View className="flex-row-reverse items-center justify-between gap-3">
         <Text className="shrink font-num-medium">{`${kind}${number}${isVoid ? " (ابطال‌شده)" : ""}`}</Text>
         <PriceText className="text-[13px]" style={{ color: out ? colors.moneyOut : colors.moneyIn }}>

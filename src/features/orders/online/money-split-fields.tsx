@@ -2,7 +2,7 @@ import { isPositive } from "@/domain/orders/online-order";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
 import { FieldLabel } from "../money-sheet/fields";
 import { MethodField, type useMethodChoice } from "../money-sheet/method-field";
-import { type GatewayRefund, hasCustomer, type MoneySplit } from "./cancellation";
+import { type GatewayRefund, hasCustomer, type MoneySplit, unassignedMoney } from "./cancellation";
 import { GatewayRefundFields } from "./gateway-refund-fields";
 import { Note, OrderMoneyInput } from "./order-widgets";
 
@@ -43,6 +43,7 @@ export function MoneySplitFields({
     </>
   );
   const holdsMoney = isPositive(order.advancesHeld);
+  const unassigned = unassignedMoney(order, split);
   return (
     <>
       {canRefund
@@ -73,6 +74,15 @@ export function MoneySplitFields({
       ) : null}
       {holdsMoney && hasCustomer(order) ? amountField("toCredit", "اعتبار مشتری") : null}
       {holdsMoney ? amountField("forfeit", "ضبط") : null}
+      {unassigned !== 0n ? (
+        <Note tone="warning">
+          {unassigned > 0n
+            ? `${money(unassigned)} هنوز تکلیفش مشخص نیست.`
+            : `جمع مبلغ‌ها ${money(-unassigned)} بیشتر از پول سفارش است.`}
+        </Note>
+      ) : holdsMoney ? (
+        <Note>تکلیف همهٔ پول سفارش مشخص است.</Note>
+      ) : null}
     </>
   );
 }

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { isPositive, scaledText } from "@/domain/orders/online-order";
+import { scaledText } from "@/domain/orders/online-order";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
 import { useAmountText } from "@/money/amount";
 import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
@@ -9,7 +9,7 @@ import { useMethodChoice } from "../money-sheet/method-field";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
 import { useCancelOnlineOrder } from "./api";
-import { cancellationOf, hasCustomer, type MoneySplit, splitProblem, startSplit } from "./cancellation";
+import { cancellationOf, hasCustomer, isSplitComplete, type MoneySplit, startSplit } from "./cancellation";
 import { MoneySplitFields } from "./money-split-fields";
 import { Callout, Note } from "./order-widgets";
 import { useDocumentId } from "./use-document-id";
@@ -80,13 +80,9 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
       tone="danger"
       primaryLabel={primaryLabel}
       onPrimary={request.submit}
-      lacks={[
-        splitProblem(order, split, method.id, money),
-        reason.trim().length < MIN_REASON_LENGTH && `${reasonLabel} را بنویسید.`,
-      ]}
+      primaryDisabled={!isSplitComplete(order, split, method.id) || reason.trim().length < MIN_REASON_LENGTH}
       isSaving={request.isSaving}
       error={request.error}
-      note={isPositive(order.advancesHeld) ? "تکلیف همهٔ پول سفارش مشخص است." : undefined}
     >
       <SummaryBox>
         <SummaryRow
@@ -108,13 +104,6 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
           text="مشتری شاید پول را واریز کرده باشد. با لغو، آن رسید دیگر روی سفارش تأیید نمی‌شود و یک مورد رسیدگی ساخته می‌شود تا اگر پول به حساب رسیده، آن را برگردانید یا دریافت از مشتری ثبت کنید. بهتر است پیش از لغو رسید را بررسی کنید."
         />
       ) : null}
-      <FieldLabel>{`${reasonLabel} *`}</FieldLabel>
-      <SheetTextInput
-        value={reason}
-        onChangeText={setReason}
-        placeholder="مثلاً کالا موجود نیست"
-        accessibilityLabel={reasonLabel}
-      />
       <MoneySplitFields
         order={order}
         split={split}
@@ -123,6 +112,13 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
         onMethod={refundAnew}
         canRefund={canRefund}
         money={money}
+      />
+      <FieldLabel>{`${reasonLabel} *`}</FieldLabel>
+      <SheetTextInput
+        value={reason}
+        onChangeText={setReason}
+        placeholder="مثلاً کالا موجود نیست"
+        accessibilityLabel={reasonLabel}
       />
     </DepositSheetShell>
   );

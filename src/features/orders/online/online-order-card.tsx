@@ -4,6 +4,7 @@ import { CHANNEL_LABELS, isPositive, onlineOrderLabel, onlineOrderState } from "
 import type { OnlineOrderListItem } from "@/domain/orders/online-order-records";
 import type { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
+import { cn } from "@/ui/cn";
 import { heardToo } from "@/ui/heard-too";
 import { Text } from "@/ui/text";
 import { dayText, joinedByDots } from "./order-facts";
@@ -28,7 +29,10 @@ export const OnlineOrderCard = memo(function OnlineOrderCard(props: OnlineOrderC
       accessibilityLabel={`${label}، ${state.label}`}
       accessibilityValue={heardToo(label, customerName || "مشتری مهمان", price, payment)}
       onPress={() => onPress(id)}
-      className="gap-2 rounded-2xl border border-border bg-surface p-3.5 active:opacity-75"
+      className={cn(
+        "gap-2 rounded-2xl border border-border bg-surface p-3.5 active:opacity-75",
+        order.status === "CANCELLED" && "opacity-70",
+      )}
     >
       <View className="flex-row-reverse items-center justify-between gap-3">
         <Text numberOfLines={1} className="min-w-0 flex-1 font-medium">
