@@ -101,6 +101,12 @@ test("a story gets its text; opened again, it brings its choices back", async ({
   await button(page, "متن نوشته نشد؛ تلاش دوباره").click();
   await expect(page.getByLabel("عنوان روی استوری")).toHaveValue("لیوان");
 
+  // Words that were typed for another product give way as well.
+  await page.getByLabel("عنوان روی استوری").fill("برای یک عمر");
+  await button(page, "محصول، مرحله ۱").click();
+  await page.getByLabel("نام محصول (اختیاری)").fill("فنجان");
+  await button(page, "متن، مرحله ۳").click();
+  await expect(page.getByLabel("عنوان روی استوری")).toHaveValue("فنجان");
   await page.getByLabel("عنوان روی استوری").fill("برای یک عمر");
   await button(page, "ساخت استوری").click();
   await shows(page, "جزئیات ساخت");

@@ -18,13 +18,15 @@ export function ProductTickRow({ product: { name, primaryImage }, isTicked, onPr
       aria-disabled={!primaryImage}
       disabled={!primaryImage}
       onPress={onPress}
-      className="flex-row-reverse items-center gap-3 px-4 py-2.5 active:opacity-70"
+      className={cn(
+        "flex-row-reverse items-center gap-3 px-4 py-2.5 active:opacity-70",
+        !primaryImage && "opacity-50",
+      )}
     >
       <View
         className={cn(
           "h-6 w-6 items-center justify-center rounded-lg border",
           isTicked ? "border-accent bg-accent" : "border-muted-foreground bg-surface",
-          !primaryImage && "opacity-0",
         )}
       >
         {isTicked ? <Icon as={Check} size={ICON_SIZE.sm} color="accentForeground" strokeWidth={2.5} /> : null}
@@ -44,10 +46,8 @@ export function ProductTickRow({ product: { name, primaryImage }, isTicked, onPr
         )}
       </View>
       <View className="min-w-0 flex-1">
-        <Text numberOfLines={2} className={primaryImage ? "" : "text-muted-foreground"}>
-          {name}
-        </Text>
-        {primaryImage ? null : <Text className="text-[12px] text-muted-foreground">بدون عکس</Text>}
+        <Text numberOfLines={2}>{name}</Text>
+        {primaryImage ? null : <Text className="text-[12px]">بدون عکس</Text>}
       </View>
     </Pressable>
   );

@@ -77,7 +77,6 @@ export function StudioHomeScreen() {
           runs={recent.runs}
           activeIds={recent.activeIds}
           unseen={recent.unseen}
-          isLoading={recent.isLoading}
           onOpen={openRun}
           onMore={open.runs}
         />

@@ -44,7 +44,7 @@ export function useStudioRun(runId: number | null | undefined, enabled = true) {
 /** What was made lately, and what this screen has seen being made. */
 export function useStudioRecentRuns() {
   const isWatched = useIsWatched();
-  const { data, dataUpdatedAt, isLoading, isError, refetch } = useQuery({
+  const { data, dataUpdatedAt, isLoading, refetch } = useQuery({
     queryKey: useBusinessKeys().recentRuns(),
     queryFn: async () => {
       const { items } = await fetchRunPage("take=20", "خطا در دریافت ساخت‌های اخیر");
@@ -68,7 +68,6 @@ export function useStudioRecentRuns() {
     ...useMemo(() => pickRecentRuns(data?.items ?? [], seen), [data, seen]),
     activeIds,
     isLoading,
-    isError,
     refetch,
     /** The user has opened the run: it is news no longer. */
     forget: (id: number) =>

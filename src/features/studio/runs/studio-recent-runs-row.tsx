@@ -4,7 +4,6 @@ import type { StudioRun } from "@/domain/studio/run";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { SideScroll } from "@/ui/side-scroll";
 import { Text } from "@/ui/text";
-import { LoadingCards } from "../loading-cards";
 import { SeeAllCard } from "../see-all-card";
 import { StudioRunCard } from "./studio-run-card";
 
@@ -18,8 +17,6 @@ type StudioRecentRunsRowProps = {
   unseen: ReadonlySet<number>;
   onOpen: (run: StudioRun) => void;
   onMore: () => void;
-  /** Keeps the place of the row. */
-  isLoading?: boolean;
   /** How far the row stands from the edges of the screen. */
   inset?: number;
 };
@@ -30,10 +27,9 @@ export function StudioRecentRunsRow({
   unseen,
   onOpen,
   onMore,
-  isLoading = false,
   inset = 16,
 }: StudioRecentRunsRowProps) {
-  if (runs.length === 0 && !isLoading) return null;
+  if (runs.length === 0) return null;
   return (
     <View className="gap-3">
       <Pressable
@@ -46,23 +42,19 @@ export function StudioRecentRunsRow({
         <Text className="font-bold text-[15px]">ساخت‌های اخیر</Text>
         <Icon as={ChevronLeft} size={ICON_SIZE.sm} color="mutedForeground" />
       </Pressable>
-      {isLoading ? (
-        <LoadingCards label="دریافت ساخت‌ها" width={CARD_SIZE} height={CARD_SIZE} textHeight={42} />
-      ) : (
-        <SideScroll inset={inset}>
-          {runs.slice(0, MOST_CARDS).map((run) => (
-            <StudioRunCard
-              key={run.id}
-              run={run}
-              size={CARD_SIZE}
-              active={activeIds.includes(run.id)}
-              fresh={unseen.has(run.id)}
-              onOpen={onOpen}
-            />
-          ))}
-          <SeeAllCard key="more" accessibilityLabel={SEE_ALL} height={CARD_SIZE} onPress={onMore} />
-        </SideScroll>
-      )}
+      <SideScroll inset={inset}>
+        {runs.slice(0, MOST_CARDS).map((run) => (
+          <StudioRunCard
+            key={run.id}
+            run={run}
+            size={CARD_SIZE}
+            active={activeIds.includes(run.id)}
+            fresh={unseen.has(run.id)}
+            onOpen={onOpen}
+          />
+        ))}
+        <SeeAllCard key="more" accessibilityLabel={SEE_ALL} height={CARD_SIZE} onPress={onMore} />
+      </SideScroll>
     </View>
   );
 }

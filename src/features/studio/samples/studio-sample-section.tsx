@@ -4,9 +4,9 @@ import Plus from "lucide-react-native/icons/plus";
 import { Pressable, View } from "react-native";
 import { faNumber } from "@/domain/text/fa-number";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Bar, LoadingGroup } from "@/ui/list/skeleton";
 import { SideScroll } from "@/ui/side-scroll";
 import { Text } from "@/ui/text";
-import { LoadingCards } from "../loading-cards";
 import { SeeAllCard } from "../see-all-card";
 import { PlaceholderCard } from "./placeholder-card";
 import { SampleCard } from "./sample-card";
@@ -99,9 +99,7 @@ function SectionBody<Sample extends StudioSample>({
   const height = Math.round(cardWidth / (standIns?.aspectRatio ?? aspectRatio));
 
   if (isError) return <RetryNotice onRetry={onRetry} />;
-  if (isLoading) {
-    return <LoadingCards label="دریافت نمونه‌ها" width={cardWidth} height={height} textHeight={24} />;
-  }
+  if (isLoading) return <LoadingCards width={cardWidth} height={height} />;
   if (!standIns && presets.length === 0) {
     return emptyText ? <Text className="px-4 text-[13px] text-muted-foreground">{emptyText}</Text> : null;
   }
@@ -137,6 +135,17 @@ function SectionBody<Sample extends StudioSample>({
     </SideScroll>
   );
 }
+
+/** Keeps the place of the row, with that of the titles, so that nothing below it moves when it comes. */
+const LoadingCards = (size: { width: number; height: number }) => (
+  <LoadingGroup label="دریافت نمونه‌ها" className="flex-row-reverse gap-2.5 overflow-hidden px-4 pb-6">
+    {[1, 2, 3, 4].map((card) => (
+      <View key={card} style={size}>
+        <Bar className="h-full w-full rounded-2xl" />
+      </View>
+    ))}
+  </LoadingGroup>
+);
 
 function RetryNotice({ onRetry }: { onRetry: () => void }) {
   return (

@@ -78,18 +78,13 @@ function RailTile({ tool, selected, disabled, onPress }: RailTileProps) {
       onPressIn={() => size.set(withSpring(0.94, SPRING))}
       onPressOut={() => size.set(withSpring(1, SPRING))}
       className="min-w-16 items-center gap-1 pt-1.5"
+      style={{ opacity: tool.disabled || !tool.selectable ? 0.45 : 1 }}
     >
       <Animated.View
         className="h-[60px] w-[60px] items-center justify-center rounded-2xl border"
         style={look}
       >
-        <View style={{ opacity: tool.disabled || !tool.selectable ? 0.45 : 1 }}>
-          <Icon
-            as={tool.icon}
-            size={ICON_SIZE.lg}
-            color={selected ? "accentForeground" : "mutedForeground"}
-          />
-        </View>
+        <Icon as={tool.icon} size={ICON_SIZE.lg} color={selected ? "accentForeground" : "mutedForeground"} />
         {tool.comingSoon ? (
           <View className="absolute -top-[5px] -left-[5px] rounded-full bg-surface-tertiary px-1.5 py-px">
             <Text className="text-[10px]">به‌زودی</Text>

@@ -2,13 +2,10 @@ import { useRef, useState } from "react";
 import { AttemptKey } from "@/core/attempt-key";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { StudioRun, StudioRunInput } from "@/domain/studio/run";
-import { Toast } from "@/ui/toast";
 import { useCreateStudioRun } from "../../runs/actions";
 import { useStudioRun } from "../../runs/api";
 import { rememberMadeAgain } from "../../runs/made-again";
 import { type FlowRunPhase, isEditFailed, phaseOfRun, runFailureText } from "./flow-run-view";
-
-const NOT_SENT = "درخواست ساخت ارسال نشد. دوباره تلاش کنید.";
 
 /** The one run of a flow: ordered once, then followed until it has ended. */
 export function useStudioFlowRun(launchRunId: number | null) {
@@ -33,7 +30,7 @@ export function useStudioFlowRun(launchRunId: number | null) {
     if (phase !== "FAILED") return null;
     if (run) return runFailureText(run);
     if (runId !== null) return "دریافت وضعیت ساخت ناموفق بود. دوباره تلاش کنید.";
-    return getUserFacingErrorMessage(create.error, NOT_SENT);
+    return getUserFacingErrorMessage(create.error, "درخواست ساخت ارسال نشد. دوباره تلاش کنید.");
   })();
 
   return {
@@ -56,16 +53,9 @@ export function useStudioFlowRun(launchRunId: number | null) {
         failedId.current = null;
         setRunId(started.id);
         return started;
-      } catch (error) {
-        if (finishedId !== null) {
-          // The picture that is there already stays in front.
-          setRunId(finishedId);
-          Toast.show({
-            type: "error",
-            text1: "ساخت دوباره",
-            text2: getUserFacingErrorMessage(error, NOT_SENT),
-          });
-        }
+      } catch {
+        // The picture that is there already stays in front.
+        setRunId(finishedId);
         return null;
       } finally {
         isSending.current = false;

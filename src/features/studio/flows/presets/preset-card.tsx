@@ -63,7 +63,7 @@ export function CardFrame({
           },
         ]}
       />
-      {isSelected ? <SelectedBadge /> : null}
+      {isSelected && !isEmpty ? <SelectedBadge /> : null}
     </View>
   );
 }

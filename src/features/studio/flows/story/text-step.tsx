@@ -25,14 +25,14 @@ type TextStepProps = {
 
 /** What is written on the story and under it. */
 export function TextStep({ text, onEdit, brand, onRewrite }: TextStepProps) {
-  const { content, isWriting, isRestored, error, warning } = text;
+  const { content, isWriting, error, warning } = text;
   return (
     <StudioFlowScroll>
       <StudioFlowStepIntro
         title="متن استوری"
         description="متن روی استوری و کپشن برای شما نوشته شد؛ هر جا لازم است ویرایش کنید."
       />
-      {isWriting || (!content && !error && !isRestored) ? (
+      {isWriting || (!content && !error) ? (
         <WritingPlaceholder />
       ) : content ? (
         <Animated.View entering={APPEARS} className="gap-5">
@@ -48,9 +48,7 @@ export function TextStep({ text, onEdit, brand, onRewrite }: TextStepProps) {
         >
           <Icon as={RefreshCw} color="mutedForeground" />
           <Text className="shrink text-[13px]">
-            {error
-              ? `${withoutStop(getUserFacingErrorMessage(error, "نوشتن متن ناموفق بود"))}؛ تلاش دوباره`
-              : "مشخصات محصول عوض شده است؛ نوشتن دوباره متن"}
+            {withoutStop(getUserFacingErrorMessage(error, "نوشتن متن ناموفق بود"))}؛ تلاش دوباره
           </Text>
         </Pressable>
       )}

@@ -19,7 +19,7 @@ export function useStoryText() {
   const [content, setContent] = useState<StudioSocialContent | null>(null);
   const [warning, setWarning] = useState("");
   const [preparedFor, setPreparedFor] = useState<string | null>(null);
-  /** The product of a text that came with a run or was typed: only the user has that text written anew. */
+  /** The product of a text that came with a run or was typed: no other change has that text written anew. */
   const [restoredFor, setRestoredFor] = useState<string[] | null>(null);
   const isWriting = useRef(false);
 
@@ -50,7 +50,6 @@ export function useStoryText() {
       // A name that was missing makes no other product.
       return restoredFor.some((text, index) => text !== "" && text !== product[index]);
     },
-    isRestored: restoredFor !== null,
     isWriting: prepare.isPending,
     error: prepare.error,
     write,
@@ -72,7 +71,7 @@ export type StoryText = ReturnType<typeof useStoryText>;
 
 /** Writes by itself as soon as the text is looked at and belongs to other choices. */
 export function useWriteWhenShown(text: StoryText, { request, isShown }: StoryTextOptions) {
-  const isDue = isShown && text.isStale(request) && !text.isRestored && !text.isWriting && !text.error;
+  const isDue = isShown && text.isStale(request) && !text.isWriting && !text.error;
   const write = useEffectEvent(() => void text.write(request));
   useEffect(() => {
     if (isDue) write();

@@ -36,37 +36,25 @@ export function DesignBlock({ session, isLarge, onChoosePreset }: DesignBlockPro
   }
   return (
     <View className="mx-4 flex-row-reverse gap-2.5">
-      <LargeChoice
-        icon={PenLine}
-        label="پرامپت و توصیف"
-        note="با کلمات خودتان"
-        onPress={() => set({ isDescriptionOpen: true })}
-      />
-      <LargeChoice
-        icon={LayoutTemplate}
-        label="انتخاب طرح"
-        note="از نمونه‌های آماده"
-        onPress={onChoosePreset}
-      />
+      <LargeChoice icon={PenLine} label="پرامپت و توصیف" onPress={() => set({ isDescriptionOpen: true })} />
+      <LargeChoice icon={LayoutTemplate} label="انتخاب طرح" onPress={onChoosePreset} />
     </View>
   );
 }
 
-type LargeChoiceProps = { icon: IconComponent; label: string; note: string; onPress: () => void };
+type LargeChoiceProps = { icon: IconComponent; label: string; onPress: () => void };
 
-function LargeChoice({ icon, label, note, onPress }: LargeChoiceProps) {
+function LargeChoice({ icon, label, onPress }: LargeChoiceProps) {
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={label}
       onPress={onPress}
-      className="h-36 flex-1 items-center justify-center gap-1 rounded-2xl border border-border bg-surface active:opacity-70"
+      className="h-36 flex-1 items-center justify-center gap-2.5 rounded-2xl border border-border bg-surface active:opacity-70"
     >
-      <View className="mb-1.5 h-12 w-12 items-center justify-center rounded-xl bg-accent-soft">
+      <View className="h-12 w-12 items-center justify-center rounded-xl bg-accent-soft">
         <Icon as={icon} size={ICON_SIZE.lg} color="accentSoftForeground" />
       </View>
       <Text className="text-center font-medium">{label}</Text>
-      <Text className="text-center text-[12px] text-muted-foreground">{note}</Text>
     </Pressable>
   );
 }

@@ -124,15 +124,6 @@ function ActionRow({ session, onOpenProjects }: ActionRowProps) {
         borderTopColor: colors.border,
       }}
     >
-      <AppButton
-        size="lg"
-        label="بساز"
-        loadingLabel="در حال ساخت"
-        loading={isWorking}
-        disabled={!isBuildAllowed}
-        onPress={() => void session.build()}
-        className="flex-1"
-      />
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="پروژه‌های قبلی"
@@ -142,6 +133,15 @@ function ActionRow({ session, onOpenProjects }: ActionRowProps) {
         <Icon as={History} />
         <Text className="font-medium">پروژه‌های قبلی</Text>
       </Pressable>
+      <AppButton
+        size="lg"
+        label="بساز"
+        loadingLabel="در حال ساخت"
+        loading={isWorking}
+        disabled={!isBuildAllowed}
+        onPress={() => void session.build()}
+        className="flex-1"
+      />
     </View>
   );
 }
