@@ -34,9 +34,9 @@ test("a purchase brings goods into the branch and is owed to the supplier", asyn
   await signIn();
   const [stock, owed] = [stockOf(shop, 1), partyBalance(books(shop), CASPIAN)];
   await page.goto("/finance/record-purchase");
-  await press(page, "افزودن کالا");
-  await shows(page, "شعبه را انتخاب کنید.");
+  await expect(button(page, "افزودن کالا")).toBeDisabled();
   await press(page, "ثبت فاکتور خرید");
+  await shows(page, "شعبه را انتخاب کنید.");
   await shows(page, "تأمین‌کننده را انتخاب کنید.");
   await shows(page, "دست‌کم یک کالا اضافه کنید.");
   await press(page, "انتخاب تامین‌کننده");

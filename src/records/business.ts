@@ -3,7 +3,6 @@ import { api } from "@/core/http/api";
 import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
 import { readReply } from "@/core/http/reply";
 import { label, listOrNone, record, text } from "@/core/http/shape";
-import { refreshQuietly } from "@/core/query-client";
 import { refreshed } from "@/core/refreshed";
 import { type BusinessMembership, useBusinessStore } from "@/core/session/business-store";
 import { showFailure } from "@/ui/toast";
@@ -79,12 +78,9 @@ export function useUpdateBusinessProfile() {
     onSuccess: (profile) => {
       syncBusinessStore(profile);
       client.setQueryData(businessProfileKeys.current(), profile);
-      // The picture of the shop's site bears its name, too.
-      refreshQuietly();
-      const changed = [businessProfileKeys.current(), attentionKeys.attention(), storeGuideKeys.setup()];
       return refreshed(
-        changed.map((queryKey) =>
-          client.invalidateQueries({ queryKey, refetchType: "all" }, { cancelRefetch: false }),
+        [businessProfileKeys.current(), attentionKeys.attention(), storeGuideKeys.setup()].map((queryKey) =>
+          client.refetchQueries({ queryKey }),
         ),
       );
     },

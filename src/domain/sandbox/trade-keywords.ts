@@ -12,7 +12,6 @@ const SMART = ["هوشمند", "دیجیتال", "موبایل"];
 /** Tried from first to last, once vehicles, jewellery and watches are ruled out. */
 const TRADES_BY_KEYWORD: [SandboxTradeKey, string[]][] = [
   ["beauty", ["ادکلن", "ادوکلن", "ادوپرفیوم"]],
-  ["grocery", ["گیاهدارو", "گیاهاندارو"]],
   ["beauty", ["آرایش", "زیبایی", "بهداشت", "عطر", "مراقبت", "سلامت", "دارو"]],
   ["kids", ["کودک", "نوزاد", "اسباببازی", "بچه", "بچگانه", "سیسمونی"]],
   ["fashion", ["پوشاک", "لباس", "کفش", "کیف", "مانتو", "شال", "روسری", "فشن", "بوتیک"]],

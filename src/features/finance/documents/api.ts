@@ -1,5 +1,4 @@
 import { useMutation } from "@tanstack/react-query";
-import { isRefused } from "@/core/http/reply";
 import type { ExpenseDocument } from "@/domain/accounting/document-records";
 import { financeKeys } from "../core/keys";
 import { FINANCE_PAGE_SIZE, type FinancePage } from "../core/paging";
@@ -110,10 +109,6 @@ function useDocumentAction<Variables, Result>(act: (variables: Variables) => Pro
     mutationFn: act,
     onSuccess: () => {
       void invalidateFinance();
-    },
-    onError: (error) => {
-      // A colleague was faster.
-      if (isRefused(error)) void invalidateFinance();
     },
   });
 }

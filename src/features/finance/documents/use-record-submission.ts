@@ -1,9 +1,10 @@
 import { useEffect, useRef, useState } from "react";
 import { Keyboard } from "react-native";
 import { haptic } from "@/ui/haptic";
-import { recordErrorMessage, showRecordError, showRecordOutcome } from "../core/record-outcome";
+import { recordErrorMessage, showRecordError } from "../core/record-outcome";
 import type { FinanceRecordResult } from "../core/record-result";
 import { useInvalidateFinance } from "../core/use-invalidate-finance";
+import { showRecordOutcome } from "../kit/action-outcome";
 import type { FormBuildResult, FormErrors } from "./record-form";
 
 type Submission<Input, Field extends string> = {

@@ -82,8 +82,6 @@ export function FinanceMenu({ home }: { home: FinanceHome }) {
       />
       <MenuGroup
         title="حسابداری"
-        actionLabel="همه"
-        onActionPress={routes.accounting ? () => router.push(FINANCE_ROUTES.accounting) : undefined}
         rows={[
           {
             shown: routes.journal,

@@ -3,13 +3,14 @@ import Banknote from "lucide-react-native/icons/banknote";
 import HandCoins from "lucide-react-native/icons/hand-coins";
 import Receipt from "lucide-react-native/icons/receipt";
 import { isForbidden } from "@/core/http/reply";
+import { formatJalaliLabel } from "@/domain/dates/finance-labels";
 import { documentsHref } from "../core/routes";
 import { FinanceLoading } from "../kit/finance-loading";
 import { FinanceInlineRetry, hasFailed } from "../kit/inline-retry";
 import { FinanceListRow } from "../kit/list-row";
 import { FinanceCardGroup, FinanceSection } from "../kit/section";
 import { activityStatusLabel } from "../treasury/activity/activity-labels";
-import { type ActivityKind, activityDayLabel } from "../treasury/activity/recent-activity";
+import type { ActivityKind } from "../treasury/activity/recent-activity";
 import { QuietCard } from "./quiet-card";
 import type { FinanceHome } from "./use-finance-home";
 
@@ -48,7 +49,7 @@ function RecentActivity({ activity }: { activity: FinanceHome["activity"] }) {
           key={item.key}
           title={item.title}
           subtitle={item.subtitle}
-          meta={activityDayLabel(item.effectiveDate)}
+          meta={formatJalaliLabel(item.effectiveDate, { withYear: false })}
           leadingIcon={ICONS[item.kind] ?? Receipt}
           amount={item.amount}
           amountTone={item.flow}

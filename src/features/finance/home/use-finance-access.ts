@@ -33,7 +33,6 @@ export function useFinanceAccess() {
         reports: opens(FINANCE_ROUTES.reports),
         profitLoss: opens(FINANCE_ROUTES.profitLoss),
         cashForecast: opens(FINANCE_ROUTES.cashForecast),
-        accounting: opens(FINANCE_ROUTES.accounting),
         journal: opens(FINANCE_ROUTES.journal),
         chart: opens(FINANCE_ROUTES.chart),
         trialBalance: opens(FINANCE_ROUTES.trialBalance),

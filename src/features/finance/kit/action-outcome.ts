@@ -2,7 +2,8 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import { isForbidden, NO_ACCESS_MESSAGE } from "@/core/http/reply";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { PENDING_APPROVAL_TITLE, serverMessage } from "../core/record-outcome";
+import { serverMessage } from "../core/record-outcome";
+import type { FinanceRecordResult } from "../core/record-result";
 
 /** What to tell the user about a failed action. */
 export const actionErrorMessage = (error: unknown) => serverMessage(getUserFacingErrorMessage(error));
@@ -39,8 +40,20 @@ export function showPendingApproval(message?: string) {
   haptic.success();
   Toast.show({
     type: "info",
-    text1: PENDING_APPROVAL_TITLE,
+    text1: "برای تأیید ارسال شد",
     text2: message ? serverMessage(message) : "پس از تأیید مدیر در حساب‌ها ثبت می‌شود.",
     duration: 5000,
   });
+}
+
+const HELD = "این مبلغ پس از تأیید مدیر در حساب‌ها ثبت می‌شود.";
+
+/** `heldText` says what a manager has yet to agree to, where it is not simply the amount. */
+export function showRecordOutcome(
+  { status, message }: FinanceRecordResult,
+  successTitle: string,
+  heldText = HELD,
+) {
+  if (status === "pending_approval") showPendingApproval(heldText);
+  else showActionSuccess(successTitle, message);
 }

@@ -1,4 +1,4 @@
-import CloudOff from "lucide-react-native/icons/cloud-off";
+import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { ActivityIndicator, View } from "react-native";
 import { AppButton } from "@/ui/app-button";
 import { withImpact } from "@/ui/haptic";
@@ -34,7 +34,7 @@ export function LoadFailure({
 }: LoadFailureProps) {
   return (
     <SettingsCard accessibilityRole="alert" className="items-center gap-3 px-6 py-8">
-      <Icon as={CloudOff} size={ICON_SIZE.xl} color="mutedForeground" />
+      <Icon as={TriangleAlert} size={ICON_SIZE.xl} color="dangerText" />
       <Text className="text-center">{message}</Text>
       <AppButton
         variant="outline"

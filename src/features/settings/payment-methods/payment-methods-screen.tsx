@@ -17,7 +17,6 @@ import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader, MobileScreenHeaderPrimaryAction } from "@/ui/header/screen-header";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { Text } from "@/ui/text";
-import { Notice } from "../kit/notice";
 import { SheetLoading } from "../kit/sheet-states";
 import { CardToCardSheet } from "./card-to-card-sheet";
 import { GatewaySettingsSheet } from "./gateway-settings-sheet";
@@ -171,7 +170,9 @@ function Methods({ editor, settings, onDiscard, onOpenCard, onOpenGateway }: Met
       ))}
       {/* Above the switches it would push them from under the finger. */}
       {emptyChannels.length > 0 ? (
-        <Notice tone="warning" text={`هیچ روش پرداختی برای ${emptyChannels.join("، ")} فعال نیست.`} />
+        <Text className="text-warning-text">
+          {`هیچ روش پرداختی برای ${emptyChannels.join("، ")} فعال نیست.`}
+        </Text>
       ) : null}
       {hasEdits ? (
         <View className="gap-3 rounded-2xl bg-accent-soft p-4">

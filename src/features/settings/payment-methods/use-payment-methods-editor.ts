@@ -74,7 +74,8 @@ export function usePaymentMethodsEditor() {
     hasEdits,
     isLoading,
     loadError,
-    ...useRefresh(list, availability),
+    // The screen shows why it fails.
+    ...useRefresh({ refetch: () => Promise.all([list.refetch(), availability.refetch()]) }),
     isSaving,
     saveError: saving.error,
     save: () => void submit(),

@@ -88,7 +88,7 @@ function MenuItem({ icon, title, subtitle, onPress }: MenuItemProps) {
         <View className="min-w-0 flex-1">
           <Text className="font-medium">{title}</Text>
           {subtitle ? (
-            <Text className="font-num text-[12px] leading-[18px] text-muted-foreground">{subtitle}</Text>
+            <Text className="text-[12px] leading-[18px] text-muted-foreground">{subtitle}</Text>
           ) : null}
         </View>
         {onPress ? <Icon as={ChevronLeft} size={ICON_SIZE.sm} color="mutedForeground" /> : null}

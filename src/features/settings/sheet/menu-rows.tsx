@@ -56,7 +56,7 @@ type MenuToggleProps = RowProps & { value: boolean; onValueChange: (value: boole
 
 export function MenuToggle({ value, onValueChange, ...row }: MenuToggleProps) {
   return (
-    <MenuRow {...row}>
+    <MenuRow {...row} subtitleLines={2}>
       <AppSwitch accessibilityLabel={row.title} isSelected={value} onSelectedChange={onValueChange} />
     </MenuRow>
   );
@@ -68,8 +68,9 @@ function MenuRow({
   subtitle,
   color,
   isLast = false,
+  subtitleLines = 1,
   children,
-}: RowProps & { children: ReactNode }) {
+}: RowProps & { subtitleLines?: number; children: ReactNode }) {
   const { colors, isDark } = useTheme();
   const ink = color ?? (isDark ? "accentSoftForeground" : "accent");
   return (
@@ -88,7 +89,7 @@ function MenuRow({
           {title}
         </Text>
         {subtitle ? (
-          <Text numberOfLines={2} className="text-[12px] leading-[18px] text-muted-foreground">
+          <Text numberOfLines={subtitleLines} className="text-[12px] leading-[18px] text-muted-foreground">
             {subtitle}
           </Text>
         ) : null}

@@ -14,7 +14,13 @@ export const ShopStartPrimaryButton = (props: StepButtonProps) => (
 
 /** The other of two ways on. */
 export const ShopStartSecondaryButton = (props: StepButtonProps) => (
-  <AppButton size="lg" variant="secondary" className="mt-1" {...props} />
+  <AppButton
+    size="lg"
+    variant="secondary"
+    className="mt-1 bg-transparent"
+    labelClassName="font-bold text-[16px]"
+    {...props}
+  />
 );
 
 /** The way out. */

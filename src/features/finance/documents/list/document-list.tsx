@@ -6,6 +6,7 @@ import { useRefresh } from "@/ui/list/use-refresh";
 import { routePathOf } from "../../core/routes";
 import { FinanceLoading } from "../../kit/finance-loading";
 import { FinancePagedList } from "../../kit/paged-list";
+import { FinanceCardGroup } from "../../kit/section";
 import { FinanceEmpty } from "../../kit/state-panels";
 import { ListSummary } from "../../treasury/list-summary";
 import type { DocumentListQuery } from "../document-list-query";
@@ -40,11 +41,13 @@ export function DocumentList({ query, q, isFiltered, onClearFilters }: DocumentL
       refresh={refresh}
       header={
         rows.length > 0 ? (
-          <ListSummary
-            label={documentSummaryLabel(query.type, summary)}
-            caption={documentSummaryCaption(summary)}
-            amount={summary.amount}
-          />
+          <FinanceCardGroup style={{ marginVertical: 12 }}>
+            <ListSummary
+              label={documentSummaryLabel(query.type, summary)}
+              caption={documentSummaryCaption(summary)}
+              amount={summary.amount}
+            />
+          </FinanceCardGroup>
         ) : null
       }
       loading={<FinanceLoading rows={7} />}

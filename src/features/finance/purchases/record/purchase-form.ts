@@ -90,8 +90,6 @@ type Circumstances = {
   receivesNow: boolean;
 };
 
-export const BRANCH_MISSING = "شعبه را انتخاب کنید.";
-
 export type PurchaseField = "supplier" | "branch" | "lines";
 
 /** A purchase to send, or everything that is wrong with it. */
@@ -107,7 +105,7 @@ export function buildPurchaseInput(
       ok: false,
       errors: {
         supplier: supplierPartyId ? undefined : "تأمین‌کننده را انتخاب کنید.",
-        branch: asksForBranch && branchId === null ? BRANCH_MISSING : undefined,
+        branch: asksForBranch && branchId === null ? "شعبه را انتخاب کنید." : undefined,
         lines: items.length === 0 ? "دست‌کم یک کالا اضافه کنید." : error,
       },
     };

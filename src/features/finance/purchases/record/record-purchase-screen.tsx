@@ -8,7 +8,6 @@ import { useMoneyReady } from "@/money/currency-settings";
 import { SupplierPickerSheet } from "@/records/suppliers/supplier-picker-sheet";
 import { RecordDateField } from "@/ui/calendar/record-date-field";
 import { useFormExit } from "@/ui/form/use-form-exit";
-import { haptic } from "@/ui/haptic";
 import { RecordFormPage, recordFormExit } from "../../documents/record-form-page";
 import { useRecordPurchase } from "../../documents/record-mutations";
 import { RecordTextGroup } from "../../documents/record-text-field";
@@ -19,7 +18,6 @@ import { useFormMagicController } from "../../form-magic/use-form-magic-controll
 import { RecordFieldGroup } from "../../kit/record-field-group";
 import { PurchaseBranchField } from "./purchase-branch-field";
 import { type PurchaseCharge, PurchaseChargeFields } from "./purchase-charge-fields";
-import { BRANCH_MISSING } from "./purchase-form";
 import { PurchaseLines } from "./purchase-lines";
 import { PurchaseReceiptField } from "./purchase-receipt-field";
 import { PurchaseSummary } from "./purchase-summary";
@@ -39,15 +37,8 @@ function OpenPurchase() {
   const form = usePurchaseForm(keepsDraft);
   const [refused, setRefused] = useState<Partial<Record<PurchaseCharge, boolean>>>({});
   const [isPicking, setIsPicking] = useState(false);
-  const [needsBranch, setNeedsBranch] = useState(false);
   const [busy, setBusy] = useState(false);
   const { values, totals, change, branch, receivesNow } = form;
-  /** The goods and their stock are those of one branch. */
-  const pickGoods = () => {
-    if (branch.branchId !== null) return setIsPicking(true);
-    haptic.warning();
-    setNeedsBranch(true);
-  };
   const exit = useFormExit({
     isUnsaved: form.isDirty,
     isBusy: busy,
@@ -104,18 +95,18 @@ function OpenPurchase() {
         <PurchaseBranchField
           branch={branch}
           onChoose={(chosenBranchId) => change({ chosenBranchId })}
-          error={errors.branch ?? (needsBranch && branch.branchId === null ? BRANCH_MISSING : undefined)}
+          error={errors.branch}
           disabled={busy}
         />
         <RecordFieldGroup label="کالاها" error={errors.lines}>
           <PurchaseLines
             items={values.items}
             totals={totals?.lines}
-            onOpenPicker={pickGoods}
+            onOpenPicker={() => setIsPicking(true)}
             onRemove={(removed) =>
               form.changeItems((items) => items.filter(({ variantId }) => variantId !== removed))
             }
-            canAdd={branch.state === "ready"}
+            canAdd={branch.branchId !== null}
             disabled={busy}
           />
         </RecordFieldGroup>

@@ -2,7 +2,6 @@ import { useRouter } from "expo-router";
 import Receipt from "lucide-react-native/icons/receipt";
 import { useCallback, useState } from "react";
 import { View } from "react-native";
-import { toPersianNumber } from "@/domain/dates/finance-labels";
 import type { DateRange } from "@/domain/dates/ranges";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { FINANCE_ROUTES } from "../../core/routes";
@@ -14,7 +13,7 @@ import { FinanceLoading } from "../../kit/finance-loading";
 import { FinancePagedList } from "../../kit/paged-list";
 import { ScrollableSegmentedTabs } from "../../kit/segmented-tabs";
 import { FinanceEmpty } from "../../kit/state-panels";
-import { ListSummary } from "../list-summary";
+import { countOf, ListSummary } from "../list-summary";
 import { useChequesFiltered } from "./api";
 import {
   CHEQUE_FILTER_DEFAULTS,
@@ -106,7 +105,7 @@ function ChequeList({ view, filters, range, isFiltered }: ChequeListProps) {
       header={
         cheques.length > 0 ? (
           <ListSummary
-            label={`جمع ${toPersianNumber(list.total)} چک`}
+            label={`جمع ${countOf(cheques.length, list.total, "چک")}`}
             caption={q ? "در همهٔ چک‌ها" : view.caption}
             // A search finds received and issued cheques alike.
             amount={q ? undefined : list.totalAmount}

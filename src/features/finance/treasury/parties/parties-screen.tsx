@@ -4,6 +4,7 @@ import Search from "lucide-react-native/icons/search";
 import Users from "lucide-react-native/icons/users";
 import { useCallback, useState } from "react";
 import { View } from "react-native";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { sumOf } from "@/domain/money/reckon";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
@@ -15,7 +16,7 @@ import { FinancePagedList } from "../../kit/paged-list";
 import { SegmentedTabs } from "../../kit/segmented-tabs";
 import { FinanceEmpty } from "../../kit/state-panels";
 import { usePartyBalances } from "../../party-api";
-import { countOf, ListSummary } from "../list-summary";
+import { ListSummary } from "../list-summary";
 import { amountOwed, PartyBalanceRow, SIDE } from "./party-balance-row";
 
 const VIEWS: readonly { value: PartyView; label: string }[] = [
@@ -57,7 +58,6 @@ function PartyList({ view, typed }: { view: PartyView; typed: string }) {
   const refresh = useRefresh(list);
   const open = useCallback((id: string) => router.push(FINANCE_ROUTES.party(id) as Href), [router]);
   const { parties, total } = list;
-  const count = countOf(parties.length, total, "نفر");
   const isPart = parties.length < total;
   // Without rows nothing is known before the search has settled.
   const isSettling = !refresh.isRefreshing && (list.isFetching || typed !== searched);
@@ -73,8 +73,8 @@ function PartyList({ view, typed }: { view: PartyView; typed: string }) {
       header={
         parties.length > 0 ? (
           <ListSummary
-            label={isPart ? `جمع ${count}` : searched ? "جمع نتایج" : SIDE[view].total}
-            caption={isPart ? "جمع ردیف‌های بارشده؛ برای بقیه پایین بروید" : count}
+            label={isPart ? "جمع ردیف‌های بارشده" : searched ? "جمع نتایج" : SIDE[view].total}
+            caption={toPersianNumber(`${isPart ? `${parties.length} نفر از ` : ""}${total} نفر`)}
             amount={sumOf(parties.map((party) => amountOwed(party, view)))}
             tone={SIDE[view].tone}
             amountLabel={SIDE[view].label}
@@ -103,12 +103,12 @@ const EMPTY = {
     icon: HandCoins,
     title: "کسی به شما بدهکار نیست",
     description: "فروش نسیه و فاکتورهای پرداخت‌نشدهٔ مشتریان اینجا جمع می‌شود.",
-    notFound: "بین کسانی که به شما بدهکارند چنین نامی نیست. شاید حسابش تسویه است یا بین بستانکاران است.",
+    notFound: "بین کسانی که به شما بدهکارند چنین نامی نیست. بخش بستانکاران را هم ببینید.",
   },
   creditors: {
     icon: Users,
     title: "به کسی بدهکار نیستید",
     description: "خریدهای نسیه و فاکتورهای پرداخت‌نشدهٔ تأمین‌کنندگان اینجا جمع می‌شود.",
-    notFound: "بین کسانی که از شما طلب دارند چنین نامی نیست. شاید حسابش تسویه است یا بین بدهکاران است.",
+    notFound: "بین کسانی که از شما طلب دارند چنین نامی نیست. بخش بدهکاران را هم ببینید.",
   },
 };
