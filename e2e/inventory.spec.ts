@@ -40,8 +40,9 @@ test("two products are received from a supplier and confirmed", async ({ page, s
   await page.goto("/inventory-document?type=GOODS_RECEIPT");
   await press(page, "افزودن کالا به سند");
   await shows(page, "شعبه سند را انتخاب کنید");
-  await shows(page, "تامین‌کننده را انتخاب کنید");
   await chooseBranch(page);
+  await press(page, "ذخیره سند انبار");
+  await shows(page, "انتخاب تامین‌کننده برای ورود کالا الزامی است");
   await press(page, "انتخاب تامین‌کننده");
   await page.getByText("پخش ظروف آشپزخانه کاسپین").last().click();
 

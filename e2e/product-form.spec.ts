@@ -140,15 +140,30 @@ test("a product is changed, and left with a question while it is not saved", asy
 test("what a branch holds is seen before another number can be typed", async ({ page, shop, signIn }) => {
   await signIn();
   await page.goto("/product/4");
-  await expect(page.getByText("برای دیدن موجودی، شعبه را انتخاب کنید")).toBeVisible();
+  const stock = field(page, "موجودی");
+  const choose = async (name: string) => {
+    await page.getByRole("combobox", { name: /^شعبه/ }).click();
+    await page.getByRole("option", { name }).click();
+  };
   await press(page, "ویرایش موجودی محصول");
-  await expect(field(page, "موجودی")).not.toBeEditable();
+  await expect(stock).not.toBeEditable();
   shop.next("/v0/inventory/product/4", { slow: 500 });
-  await page.getByRole("combobox", { name: /^شعبه/ }).click();
-  await page.getByRole("option", { name: "شعبه پیروزی" }).click();
-  await expect(field(page, "موجودی")).not.toBeEditable();
-  await expect(field(page, "موجودی")).toHaveValue("3");
-  await expect(field(page, "موجودی")).toBeEditable();
+  await choose("شعبه پیروزی");
+  await expect(stock).not.toBeEditable();
+  await expect(stock).toHaveValue("3");
+  await expect(stock).toBeEditable();
+
+  await stock.fill("8");
+  await choose("شعبه نارمک");
+  await expect(stock).not.toHaveValue("8");
+  // What was typed can be corrected while the branch is asked again.
+  shop.next("/v0/inventory/product/4", { refuse: { status: 500 } });
+  await choose("شعبه پیروزی");
+  await stock.fill("7");
+  await press(page, "تایید");
+  await press(page, "ذخیره محصول");
+  await expect(toast(page, "محصول با موفقیت ویرایش شد")).toBeVisible();
+  expect(productsOf(shop).find((one) => one.id === 4)?.variants[0].stock[0].quantity).toBe(7);
 });
 
 test("without the right to edit a product its stock can still be corrected", async ({

@@ -76,8 +76,6 @@ const productPages = (filters: ProductListFilters) =>
     queryKey: productKeys.list({ page: filters }),
     queryFn: ({ pageParam, signal }) =>
       fetchProductsPage({ ...filters, limit: PRODUCT_PAGE_SIZE, offset: pageParam }, signal),
-    // The prices of goods in dollars or gold move with the rates.
-    staleTime: 60_000,
     // Without a connection a new search must fail: it would wait under the products of the last one.
     networkMode: "always",
     refetchOnReconnect: true,

@@ -7,7 +7,7 @@ import { useTheme } from "../theme/use-theme";
 
 export type EmptyStateProps = {
   icon: IconComponent;
-  tone?: "plain" | "accent" | "danger";
+  tone?: "plain" | "accent" | "success" | "danger";
   title: string;
   /** What to do about it. */
   message?: string;
@@ -31,6 +31,7 @@ export function EmptyState({
   const { fill, ink } = {
     plain: { fill: colors.surface3, ink: colors.mutedForeground },
     accent: { fill: colors.accentSoft, ink: colors.accentSoftForeground },
+    success: { fill: `${colors.success}1A`, ink: colors.success },
     danger: { fill: `${colors.danger}1A`, ink: colors.dangerText },
   }[tone];
   return (

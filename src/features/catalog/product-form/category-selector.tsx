@@ -3,6 +3,7 @@ import ChevronDown from "lucide-react-native/icons/chevron-down";
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import Folder from "lucide-react-native/icons/folder";
 import Plus from "lucide-react-native/icons/plus";
+import Tag from "lucide-react-native/icons/tag";
 import { useMemo, useState } from "react";
 import { Keyboard, Pressable, View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
@@ -103,7 +104,6 @@ export function CategorySelector({ selectedIds, onSelectionChange }: CategorySel
         subtitle={
           selectedIds.length > 0 ? names.join("، ") || "…" : "برای گزارش، فیلتر و جست‌وجو دسته‌بندی تعیین کنید"
         }
-        subtitleNumberOfLines={2}
         onPress={open}
       />
       <AppSheet
@@ -189,15 +189,21 @@ type NewCategoryFieldsProps = {
 function NewCategoryFields({ draft, parentName, onChange, onSubmit }: NewCategoryFieldsProps) {
   return (
     <View className="gap-1 px-5 pb-2">
-      <SheetInput
-        autoFocus
-        value={draft.name}
-        onChangeText={(name) => onChange({ ...draft, name })}
-        onSubmitEditing={onSubmit}
-        returnKeyType="done"
-        placeholder="نام دسته‌بندی جدید..."
-        accessibilityLabel="نام دسته‌بندی جدید"
-      />
+      <View className="justify-center">
+        <SheetInput
+          autoFocus
+          value={draft.name}
+          onChangeText={(name) => onChange({ ...draft, name })}
+          onSubmitEditing={onSubmit}
+          returnKeyType="done"
+          placeholder="نام دسته‌بندی جدید..."
+          accessibilityLabel="نام دسته‌بندی جدید"
+          style={{ paddingRight: 40 }}
+        />
+        <View pointerEvents="none" className="absolute right-3">
+          <Icon as={Tag} size={ICON_SIZE.sm} color="mutedForeground" />
+        </View>
+      </View>
       <View className="min-h-11 flex-row-reverse items-center justify-between">
         <Text numberOfLines={1} className="shrink text-[13px] text-muted-foreground">
           {parentName ? `دستهٔ والد: ${parentName}` : "دستهٔ والد را انتخاب کنید (اختیاری)"}

@@ -31,7 +31,6 @@ export function FieldRows({ form, open }: FieldRowsProps) {
         <InventorySelector
           quantity={stock.quantity}
           isSet={stock.isSet}
-          needsBranch={stock.needsBranch}
           infiniteInventory={form.isInfinite}
           unitLabel={form.unitLabels.unitLabel}
           onPress={open("inventory")}

@@ -10,7 +10,6 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import { refreshed } from "@/core/refreshed";
 import { useBusinessId } from "@/core/session/business-store";
 import type { NormalizedProduct } from "@/domain/catalog/product-record";
-import { faCount } from "@/domain/text/fa-count";
 import { lowStockKeys } from "@/features/inventory/query-keys";
 import { useMoneyReadiness } from "@/money/currency-settings";
 import { usePriceFormatter } from "@/money/price-formatter";
@@ -192,10 +191,10 @@ function ProductActions({ product, mayPrint, hasChanges }: ProductActionsProps) 
       if (labelCount === 0) {
         Toast.show({ type: "error", text1: buildIssues[0]?.message ?? "برچسبی ساخته نشد." });
       } else if (missing > 0) {
-        const text1 = `${faCount(labelCount)} برچسب آماده شد، ${faCount(missing)} مورد چاپ نشد.`;
+        const text1 = `${labelCount} برچسب آماده شد، ${missing} مورد چاپ نشد.`;
         Toast.show({ type: "warning", text1 });
       } else {
-        Toast.show({ type: "success", text1: `${faCount(labelCount)} برچسب آماده شد.` });
+        Toast.show({ type: "success", text1: `${labelCount} برچسب آماده شد.` });
       }
     } catch (error) {
       Toast.show({ type: "error", text1: getUserFacingErrorMessage(error, "خطا در ساخت فایل برچسب") });

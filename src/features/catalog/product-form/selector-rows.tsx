@@ -80,7 +80,6 @@ function PriceBlock({ price, percent, due, currency }: PriceBlockProps) {
 type InventorySelectorProps = {
   quantity: number;
   isSet?: boolean;
-  needsBranch?: boolean;
   infiniteInventory?: boolean;
   unitLabel?: string;
   onPress: () => void;
@@ -89,7 +88,6 @@ type InventorySelectorProps = {
 export function InventorySelector({
   quantity,
   isSet = false,
-  needsBranch = false,
   infiniteInventory = false,
   unitLabel,
   onPress,
@@ -100,10 +98,7 @@ export function InventorySelector({
     ? { title: "موجودی نامحدود", subtitle: "فروش بدون محدودیت موجودی" }
     : isFilled
       ? { title: amount, subtitle: "موجودی محصول" }
-      : {
-          title: "موجودی",
-          subtitle: needsBranch ? "برای دیدن موجودی، شعبه را انتخاب کنید" : "مقدار موجودی را وارد کنید",
-        };
+      : { title: "موجودی", subtitle: "مقدار موجودی را وارد کنید" };
   return (
     <ProductFormSelectorCard
       {...texts}

@@ -11,34 +11,21 @@ export function useFormStock(
   productId: number | undefined,
 ) {
   const branch = useOperationalBranch(chosen);
-  const { branches, branchId } = branch;
+  const { branchId } = branch;
   const query = useBranchStock(productId, branchId);
   const held = query.data ? quantityOf(query.data) : undefined;
   const typed = stock.find((entry) => entry.branchId === branchId);
-  // Another branch may have been chosen before the stock of the first had come.
-  const uncounted =
-    productId === undefined
-      ? undefined
-      : stock.find((entry) => entry.branchId !== null && entry.baseline === undefined);
-  const late = useBranchStock(productId, uncounted?.branchId);
-  // What was typed before the branch's stock had come counts from that stock, and from no later one.
-  if (uncounted && late.data) {
-    const baseline = quantityOf(late.data);
-    setValues((now) => ({ ...now, stock: withStock(now.stock, { ...uncounted, baseline }) }));
-  }
+  // Back in a branch, its stock is on its way again: what was typed there goes on counting from the one seen before.
+  const baseline = held ?? typed?.baseline;
   return {
     ...branch,
-    /** What a saved product has is told for one branch alone. */
-    needsBranch: productId !== undefined && branches.length > 1 && branchId === null,
     query,
     quantity: typed?.quantity ?? held ?? 0,
     isSet: stock.length > 0,
     /** False until the server has told the stock of a saved product. */
     isKnown: typed !== undefined || held !== undefined || productId === undefined,
-    isBaselineMissing: uncounted !== undefined,
-    retryStock: () => void late.refetch(),
     setQuantity: (quantity: number) =>
-      setValues((now) => ({ ...now, stock: withStock(now.stock, { branchId, quantity, baseline: held }) })),
+      setValues((now) => ({ ...now, stock: withStock(now.stock, { branchId, quantity, baseline }) })),
     chooseBranch: (id: number) =>
       setValues((now) => ({
         ...now,

@@ -125,19 +125,13 @@ export function useProductForm(options: ProductFormOptions) {
 
   const refuse = ({ title, text }: FormProblem) => Toast.show({ type: "error", text1: title, text2: text });
 
-  const findStockProblem = (): FormProblem | undefined => {
-    if (isInfinite || hasVariants) return undefined;
-    const problem = findBranchProblem(values, stock);
-    if (problem || !stock.isBaselineMissing) return problem;
-    stock.retryStock();
-    return { title: "موجودی فعلی شعبه دریافت نشد", text: "چند لحظه دیگر دوباره ذخیره کنید." };
-  };
-
   const save = async ({ mode, isIndependent = false }: SaveOptions = {}) => {
     if (isBusy.current) return;
     const problem =
       access === "full"
-        ? (findPriceProblem(values, saved) ?? findVariantsProblem(values) ?? findStockProblem())
+        ? (findPriceProblem(values, saved) ??
+          findVariantsProblem(values) ??
+          (isInfinite ? undefined : findBranchProblem(values, stock)))
         : undefined;
     if (problem) return refuse(problem);
     isBusy.current = true;

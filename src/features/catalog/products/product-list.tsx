@@ -1,4 +1,4 @@
-import { useFocusEffect, useRouter } from "expo-router";
+import { useFocusEffect } from "expo-router";
 import CircleAlert from "lucide-react-native/icons/circle-alert";
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import Funnel from "lucide-react-native/icons/funnel";
@@ -7,7 +7,6 @@ import Search from "lucide-react-native/icons/search";
 import X from "lucide-react-native/icons/x";
 import { useCallback, useMemo, useRef, useState } from "react";
 import { Pressable, View } from "react-native";
-import { useRouteAccess } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { refreshQuietly } from "@/core/query-client";
 import type { CatalogMissingField } from "@/domain/catalog/missing-fields";
@@ -17,7 +16,6 @@ import {
   toProductSearchQuery,
   useProductPages,
 } from "@/records/products/api";
-import { AppButton } from "@/ui/app-button";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { ListLoading, ListNotice, useListRefresh } from "@/ui/list/list-states";
 import { Text } from "@/ui/text";
@@ -48,8 +46,6 @@ export function ProductList({
   missing,
   onClearMissing,
 }: ProductListProps) {
-  const router = useRouter();
-  const { canOpen } = useRouteAccess();
   const [choices, setChoices] = useState(NO_FILTERS);
   const search = useDebouncedValue(searchQuery.trim(), 300);
   const filters = useMemo(() => {
@@ -124,14 +120,10 @@ export function ProductList({
       ) : (
         <ListNotice
           icon={Package}
-          title="هنوز محصولی ندارید"
+          title="محصولی یافت نشد"
           message="برای شروع یک محصول جدید اضافه کنید"
           refresh={refresh}
-        >
-          {canOpen("product/index") ? (
-            <AppButton className="mt-3 px-6" label="افزودن محصول" onPress={() => router.push("/product")} />
-          ) : null}
-        </ListNotice>
+        />
       )}
     </View>
   );

@@ -197,7 +197,9 @@ export function useCreateVariantPreset() {
 
 async function createPreset(input: VariantPresetInput): Promise<VariantPreset> {
   const read = record<{ preset: VariantPreset }>({ preset: record<VariantPreset>({ id: amount }) });
-  return readReply(await presets.post(input), "ساخت الگوی تنوع انجام نشد", read).payload.preset;
+  const result = await presets.post(input);
+  readReply(result, "ساخت الگوی تنوع انجام نشد", anything);
+  return readReply(result, "پاسخ ساخت الگو معتبر نیست؛ فهرست الگوها را بررسی کنید", read).payload.preset;
 }
 
 export type BindPresetInput = {

@@ -73,11 +73,14 @@ test("a refusal is told in the words of the server", async () => {
   expect(toast).toHaveBeenCalledTimes(2);
 });
 
-test("a preset whose creation got no answer is made once", async () => {
+test.each([
+  ["no answer", { lost: true }, "اتصال به سرور برقرار نشد"],
+  ["no record", { change: () => ({ success: true, payload: {} }) }, "فهرست الگوها را بررسی کنید"],
+])("a preset whose creation got %s is made once", async (_, fault, sentence) => {
   const create = use(useCreateVariantPreset);
   const list = use(() => useVariantPresets());
-  app.service.next("/v0/products/variant-presets", { method: "POST", lost: true });
-  await act(() => create.current.mutateAsync(preset).catch(() => {}));
+  app.service.next("/v0/products/variant-presets", { method: "POST", ...fault });
+  await act(() => expect(create.current.mutateAsync(preset)).rejects.toThrow(sentence));
   await act(() => create.current.mutateAsync(preset));
   await waitFor(() => expect(list.current.data?.filter(({ name }) => name === preset.name)).toHaveLength(1));
 });

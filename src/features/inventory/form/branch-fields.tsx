@@ -9,7 +9,6 @@ import type { useDocumentBranch } from "./use-document-branch";
 type BranchFieldsProps = {
   branch: ReturnType<typeof useDocumentBranch>;
   document: InventoryDocumentDraft;
-  errors: { branch?: string; target?: string };
   onBranchChange: (branchId: number | null) => void;
   onTargetChange: (branchId: number | null) => void;
   onCreateBranch: () => void;
@@ -17,7 +16,7 @@ type BranchFieldsProps = {
 
 /** Where stock moves, and for a transfer where it goes. */
 export function BranchFields(props: BranchFieldsProps) {
-  const { branch, document, errors, onBranchChange, onTargetChange, onCreateBranch } = props;
+  const { branch, document, onBranchChange, onTargetChange, onCreateBranch } = props;
   const { branches, state } = branch;
   if (state !== "ready") {
     return (
@@ -34,13 +33,10 @@ export function BranchFields(props: BranchFieldsProps) {
           value={document.branchId}
           onChange={onBranchChange}
           placeholder="انتخاب شعبه"
-          error={errors.branch}
         />
-        {errors.branch ? null : (
-          <Text className="text-[12px] text-muted-foreground">
-            {isTransfer ? "کالا از موجودی این شعبه کم می‌شود." : "موجودی همین شعبه تغییر می‌کند."}
-          </Text>
-        )}
+        <Text className="text-[12px] text-muted-foreground">
+          {isTransfer ? "کالا از موجودی این شعبه کم می‌شود." : "موجودی همین شعبه تغییر می‌کند."}
+        </Text>
       </View>
       {branch.isRecordedGone ? (
         <View className="rounded-xl border border-border bg-surface-secondary px-3 pt-2.5">
@@ -57,7 +53,6 @@ export function BranchFields(props: BranchFieldsProps) {
           value={document.targetBranchId}
           onChange={onTargetChange}
           placeholder="انتخاب شعبه مقصد"
-          error={errors.target}
         />
       ) : null}
     </>

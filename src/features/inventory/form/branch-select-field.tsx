@@ -16,17 +16,9 @@ type BranchSelectFieldProps = {
   value: number | null;
   onChange: (branchId: number) => void;
   placeholder: string;
-  error?: string;
 };
 
-export function BranchSelectField({
-  label,
-  branches,
-  value,
-  onChange,
-  placeholder,
-  error,
-}: BranchSelectFieldProps) {
+export function BranchSelectField({ label, branches, value, onChange, placeholder }: BranchSelectFieldProps) {
   const fill = useControlFill();
   const [width, setWidth] = useState(280);
   const selected = branches.find(({ id }) => id === value);
@@ -40,11 +32,7 @@ export function BranchSelectField({
         width={width}
         accessibilityLabel={label}
         accessibilityValue={{ text: selected?.name ?? placeholder }}
-        className={cn(
-          "flex-row-reverse items-center gap-2 border active:opacity-70",
-          error ? "border-danger" : "border-border",
-          fill,
-        )}
+        className={cn("flex-row-reverse items-center gap-2 border border-border active:opacity-70", fill)}
         style={MOBILE_FORM_CONTROL_METRICS}
       >
         <Icon as={Building2} size={ICON_SIZE.sm} color={selected ? "link" : "mutedForeground"} />
@@ -53,7 +41,6 @@ export function BranchSelectField({
         </Text>
         <Icon as={ChevronDown} size={ICON_SIZE.sm} color="mutedForeground" />
       </PopoverSelect>
-      {error ? <Text className="text-[12px] text-danger-text">{error}</Text> : null}
     </View>
   );
 }

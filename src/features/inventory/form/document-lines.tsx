@@ -54,9 +54,6 @@ export function DocumentLines(props: DocumentLinesProps) {
   });
   return (
     <View style={{ gap: GAP }}>
-      <Text accessibilityRole="header" className="px-1 font-bold text-[15px]">
-        اقلام سند
-      </Text>
       {groups.map(({ first, height, isNear }, group) =>
         isNear ? (
           <View

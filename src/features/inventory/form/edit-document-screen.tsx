@@ -72,10 +72,10 @@ function Notice({ title, message, onBack, onRetry }: NoticeProps) {
     <View className="flex-1 justify-center bg-background">
       <EmptyState icon={CircleAlert} tone={onRetry ? "danger" : "plain"} title={title} message={message}>
         <View className="mt-3 flex-row-reverse gap-2.5">
+          {onBack ? <AppButton variant="secondary" label="بازگشت" onPress={onBack} className="px-6" /> : null}
           {onRetry ? (
             <AppButton variant="outline" label="تلاش مجدد" onPress={onRetry} className="px-6" />
           ) : null}
-          {onBack ? <AppButton variant="secondary" label="بازگشت" onPress={onBack} className="px-6" /> : null}
         </View>
       </EmptyState>
     </View>

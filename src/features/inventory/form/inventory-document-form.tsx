@@ -1,5 +1,5 @@
 import { type Href, Stack, useRouter } from "expo-router";
-import { useCallback, useRef, useState } from "react";
+import { useCallback, useState } from "react";
 import { Keyboard, View } from "react-native";
 import { useBusinessId } from "@/core/session/business-store";
 import { type InventoryFormType, lineModeOf } from "@/domain/inventory/form-types";
@@ -9,10 +9,9 @@ import { FieldLabel } from "@/ui/form/field-label";
 import { FormCard } from "@/ui/form/form-card";
 import { FormField } from "@/ui/form/form-field";
 import { FormPageHeader } from "@/ui/form/form-page-header";
-import { useFieldProblems } from "@/ui/form/use-field-problems";
 import { useFormExit } from "@/ui/form/use-form-exit";
 import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "@/ui/header/screen-header";
-import { KeyboardAwareScrollView, type KeyboardAwareScrollViewRef } from "@/ui/keyboard";
+import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { ListLoading } from "@/ui/list/list-states";
 import { Toast } from "@/ui/toast";
 import { type ChangeItems, totalsOf } from "../lines/line-changes";
@@ -29,7 +28,6 @@ import {
   type InventoryDocumentInitialData,
 } from "./document-form";
 import { DocumentLines } from "./document-lines";
-import { missingFields } from "./missing-fields";
 import { InventoryDocumentStickyBar } from "./sticky-bar";
 import { DocumentTypeCard } from "./type-card";
 import { useCountStart } from "./use-count-start";
@@ -82,11 +80,6 @@ function OpenDocument(props: InventoryDocumentFormProps) {
   );
 
   const [scrolled, setScrolled] = useState(0);
-  const scroller = useRef<KeyboardAwareScrollViewRef>(null);
-  const { check, fieldOf } = useFieldProblems(missingFields(document, branch));
-  // They all stand at the top.
-  const markMissing = () => void (check() || scroller.current?.scrollTo({ y: 0, animated: true }));
-
   const countQuestion = useCountQuestion();
   const { save, isSubmitting, conflict } = useDocumentSave({
     form,
@@ -95,7 +88,6 @@ function OpenDocument(props: InventoryDocumentFormProps) {
     countStart,
     finish: (then) => exit.finish(then),
     onSave,
-    markMissing,
     onCountGivenUp: () => countQuestion.ask("renew", () => form.setState(AS_NEW_DOCUMENT)),
   });
   /** Another type or branch may make another document of it, to which nothing comes along that was counted. */
@@ -129,8 +121,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
   const openPicker = () => {
     Keyboard.dismiss();
     // The lines show what the branch holds, and a count begins with the first one.
-    if (branch.require() === null) markMissing();
-    else setIsPicking(true);
+    if (branch.require() !== null) setIsPicking(true);
   };
 
   const title = mode === "create" ? "سند انبار جدید" : "ویرایش سند انبار";
@@ -161,7 +152,6 @@ function OpenDocument(props: InventoryDocumentFormProps) {
       ) : (
         <>
           <KeyboardAwareScrollView
-            ref={scroller}
             onScroll={({ nativeEvent }) =>
               setScrolled(SCROLL_STEP * Math.round(nativeEvent.contentOffset.y / SCROLL_STEP))
             }
@@ -185,7 +175,6 @@ function OpenDocument(props: InventoryDocumentFormProps) {
               <BranchFields
                 branch={branch}
                 document={document}
-                errors={{ branch: fieldOf("branch").error, target: fieldOf("target").error }}
                 onBranchChange={(id) => change({ branchId: id }, () => chooseBranch(form, id, true))}
                 onTargetChange={(targetBranchId) => form.setState({ targetBranchId })}
                 onCreateBranch={() => router.push("/branch")}
@@ -195,7 +184,6 @@ function OpenDocument(props: InventoryDocumentFormProps) {
                   <FieldLabel rootClassName="self-end">تامین‌کننده *</FieldLabel>
                   <SupplierPickerSheet
                     value={document.supplierPartyId}
-                    error={fieldOf("supplier").error}
                     onChange={(supplierPartyId) =>
                       form.setState({ supplierPartyId, legacySupplierNumber: null })
                     }
@@ -211,7 +199,6 @@ function OpenDocument(props: InventoryDocumentFormProps) {
                 value={document.description}
                 onChangeText={(description) => form.setState({ description })}
                 editable={!hasFixedWords}
-                error={fieldOf("reason").error}
                 hint={hasFixedWords ? "توضیحات با شروع شمارش ثبت شده است و دیگر تغییر نمی‌کند." : undefined}
                 multiline
               />

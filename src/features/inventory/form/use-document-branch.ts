@@ -30,8 +30,6 @@ export function useDocumentBranch(form: DocumentForm, isHydrated: boolean, recor
     retryBranches,
     validBranchId: isValid ? branchId : null,
     isRecordedGone,
-    /** Why there is none. */
-    problem,
     /** The branch; without one the user hears why nothing can be added or saved yet. */
     require() {
       if (isValid) return branchId;

@@ -33,8 +33,6 @@ type DocumentSaveOptions = {
   countStart: ReturnType<typeof useCountStart>;
   finish: FormExit["finish"];
   onSave: SaveReceipt;
-  /** Shows the fields that keep the document from being recorded. */
-  markMissing: () => void;
   onCountGivenUp: () => void;
 };
 
@@ -46,7 +44,6 @@ export function useDocumentSave({
   countStart,
   finish,
   onSave,
-  markMissing,
   onCountGivenUp,
 }: DocumentSaveOptions) {
   const router = useRouter();
@@ -72,7 +69,6 @@ export function useDocumentSave({
   const saveReceipt = async (branchId: number) => {
     const { supplierPartyId, legacySupplierNumber } = form.getState();
     if (!supplierPartyId) {
-      markMissing();
       void findSupplier();
       Toast.show({
         type: "error",
@@ -94,13 +90,12 @@ export function useDocumentSave({
   const { submit, isSubmitting } = useScreenSubmit(async () => {
     Keyboard.dismiss();
     const branchId = branch.require();
-    if (branchId === null) return markMissing();
+    if (branchId === null) return;
     const isReceipt = form.getState().documentType === "GOODS_RECEIPT";
     try {
       await (isReceipt ? saveReceipt(branchId) : issueStock());
     } catch (error) {
       if (error instanceof IncompleteDocumentError) {
-        markMissing();
         Toast.show({ type: "error", text1: "سند کامل نیست", text2: error.message });
         return;
       }

@@ -105,7 +105,7 @@ function Body() {
     return (
       <ListNotice
         icon={CircleCheck}
-        tone="accent"
+        tone="success"
         title="هیچ کالایی به نقطهٔ سفارش نرسیده"
         message="کالاهایی که موجودی قابل فروششان به نقطهٔ سفارش یا کمتر برسد، اینجا نشان داده می‌شوند."
         refresh={refresh}

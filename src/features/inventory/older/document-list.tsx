@@ -8,7 +8,6 @@ import CircleCheck from "lucide-react-native/icons/circle-check";
 import Package from "lucide-react-native/icons/package";
 import Search from "lucide-react-native/icons/search";
 import { View } from "react-native";
-import { toPersianNumber } from "@/domain/dates/finance-labels";
 import {
   INVENTORY_DOCUMENT_STATUS_LABELS,
   INVENTORY_DOCUMENT_TYPE_LABELS,
@@ -166,7 +165,7 @@ export function InventoryDocumentCard({ document, onPress }: InventoryDocumentCa
   return (
     <DocumentRow
       status={status === "CONFIRMED" ? "confirmed" : "draft"}
-      title={`${typeLabel} ${isolateLtr(`#${toPersianNumber(id)}`)}`}
+      title={`${typeLabel} ${isolateLtr(`#${id}`)}`}
       date={dayText(document.documentDate || document.createdAt || new Date().toISOString())}
       accessibilityLabel={`${typeLabel} ${id}، ${INVENTORY_DOCUMENT_STATUS_LABELS[status] ?? status}، مشاهده جزئیات`}
       notes={[branch?.name, supplier?.name, lines, worth, description]}

@@ -1,6 +1,6 @@
 import BriefcaseBusiness from "lucide-react-native/icons/briefcase-business";
-import { useState } from "react";
-import { View } from "react-native";
+import { useRef, useState } from "react";
+import { type TextInput, View } from "react-native";
 import { mobileIn } from "@/domain/text/pasted";
 import {
   getSupplierFormValues,
@@ -14,7 +14,6 @@ import { FormCard } from "@/ui/form/form-card";
 import { FormField } from "@/ui/form/form-field";
 import { FormPage } from "@/ui/form/form-page";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
-import { useFieldProblems } from "@/ui/form/use-field-problems";
 import { useFormExit } from "@/ui/form/use-form-exit";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { LockedNote } from "@/ui/locked-note";
@@ -51,10 +50,21 @@ export function SupplierForm(props: SupplierFormProps) {
   const standing = { actions, archived, inactive, onDelete, onRestore, onSetActive };
 
   const normalized = normalizeSupplierFormValues(values);
-  const problems = useFieldProblems<keyof SupplierFormValues>(validateSupplierFormValues(normalized));
+  const errors: Partial<SupplierFormValues> = validateSupplierFormValues(normalized);
+  const [firstWrong] = fields.filter((field) => errors[field]);
+  const inputs = useRef<Partial<Record<keyof SupplierFormValues, TextInput | null>>>({});
+  const [showsErrors, setShowsErrors] = useState(false);
+  const save = () => {
+    setShowsErrors(firstWrong !== undefined);
+    if (firstWrong) inputs.current[firstWrong]?.focus();
+    else run("save", () => onSave(normalized));
+  };
   const isReadOnly = !editable || archived;
   const fieldOf = (field: keyof SupplierFormValues) => ({
-    ...problems.fieldOf(field),
+    ref: (input: TextInput | null) => {
+      inputs.current[field] = input;
+    },
+    error: showsErrors ? errors[field] : undefined,
     value: values[field],
     onChangeText: (text: string) =>
       setValues((old) => ({ ...old, [field]: field === "mobile" ? mobileIn(text) : text })),
@@ -66,9 +76,7 @@ export function SupplierForm(props: SupplierFormProps) {
       title={initialData ? "ویرایش تامین‌کننده" : "تامین‌کننده جدید"}
       closeLabel="بستن فرم تامین‌کننده"
       saveLabel="ذخیره تامین‌کننده"
-      onSave={() => {
-        if (problems.check()) run("save", () => onSave(normalized));
-      }}
+      onSave={save}
       isSaving={running === "save"}
       isReadOnly={isReadOnly || running !== null}
       exit={exit}

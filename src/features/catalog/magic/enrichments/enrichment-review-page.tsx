@@ -1,14 +1,14 @@
 import { Stack, useLocalSearchParams } from "expo-router";
+import CircleAlert from "lucide-react-native/icons/circle-alert";
 import CircleCheck from "lucide-react-native/icons/circle-check";
-import PackageX from "lucide-react-native/icons/package-x";
 import Sparkles from "lucide-react-native/icons/sparkles";
 import type { ReactNode } from "react";
 import { ActivityIndicator, ScrollView, View } from "react-native";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
 import { BottomBar } from "@/ui/bottom-bar";
 import { EmptyState } from "@/ui/list/empty-state";
-import { ErrorState } from "@/ui/list/error-state";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { ChangeGroup, ChangeRow, SelectAllRow } from "../change-list";
@@ -37,23 +37,29 @@ export function ProductEnrichmentReviewPage() {
   const id = readId(useLocalSearchParams<{ enrichmentId: string }>().enrichmentId);
   const { colors } = useTheme();
   const { data, error, isLoading, refetch } = useProductEnrichment(id);
-  const missing = "پیشنهاد تکمیل این کالا پیدا نشد";
   return (
     <View className="flex-1 bg-background">
       <Stack.Screen options={{ title: "بررسی تکمیل خودکار" }} />
       <EnrichmentHeader subtitle={data?.productName} />
       {isLoading ? (
         <ActivityIndicator size="large" color={colors.accent} style={FILLS} />
-      ) : id === null ? (
-        <EmptyState icon={PackageX} title={missing} />
-      ) : !data ? (
-        <ErrorState title={error ? "پیشنهاد دریافت نشد" : missing} error={error} onRetry={refetch} />
+      ) : id === null || !data ? (
+        <View className="flex-1 justify-center">
+          <EmptyState
+            icon={CircleAlert}
+            tone="danger"
+            title={error ? getUserFacingErrorMessage(error) : "پیشنهاد تکمیل این کالا پیدا نشد"}
+            actionLabel={id === null ? undefined : "تلاش دوباره"}
+            onAction={refetch}
+          />
+        </View>
       ) : data.rows?.length ? (
         <EnrichmentReview id={id} enrichment={data} changes={data.rows} />
       ) : (
         <Page enrichment={data}>
           <EmptyState
             icon={data.status === "APPLIED" ? CircleCheck : Sparkles}
+            tone={data.status === "APPLIED" ? "success" : "plain"}
             title={ENRICHMENT_STATUS_NOTICES[data.status] ?? NOTHING_LEFT}
           />
         </Page>

@@ -10,8 +10,7 @@ import { CachedProductImage } from "@/records/products/cached-product-image";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { ErrorState } from "@/ui/list/error-state";
-import { ListNotice } from "@/ui/list/list-states";
+import { ListFailure, ListNotice } from "@/ui/list/list-states";
 import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { Text } from "@/ui/text";
@@ -39,17 +38,16 @@ function Enrichments() {
   const query = useProductEnrichments();
   const refresh = useRefresh(query);
   if (query.isLoading) return <ActivityIndicator size="large" color={colors.accent} style={FILLS} />;
-  if (query.error && !query.data?.items?.length) {
-    return (
-      <View className="flex-1 justify-center">
-        <ErrorState title="پیشنهادها دریافت نشد" error={query.error} onRetry={query.refetch} />
-      </View>
-    );
-  }
+  if (query.error && !query.data?.items?.length) return <ListFailure error={query.error} refresh={refresh} />;
   const items = query.data?.items ?? [];
   if (items.length === 0) {
     return (
-      <ListNotice icon={CircleCheck} tone="accent" title="پیشنهادی برای بررسی نمانده است" refresh={refresh} />
+      <ListNotice
+        icon={CircleCheck}
+        tone="success"
+        title="پیشنهادی برای بررسی نمانده است"
+        refresh={refresh}
+      />
     );
   }
   return (
