@@ -69,6 +69,9 @@ export function checkoutOperations(
     if (isOrderAtRest || isOver) await settleInTurn(() => settleAttempts(checkout));
     if (checkout.state === "ABANDONED") await retireAbandoned(checkout);
     if (isOver || !payment.isRunning) await freeTerminals(checkout);
+    // A slow answer may come after the end.
+    const latest = await read(workflowId);
+    if (latest?.state === "FINALIZED" && !isOver) return latest;
     return change(workflowId, { checkout, state: isOver ? "FINALIZED" : "OPEN" });
   }
 

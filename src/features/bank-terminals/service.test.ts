@@ -154,7 +154,12 @@ test("a refused card frees the terminal for the next try", async () => {
   shop.simulator.manners = {};
   const attempt = await service.collect(checkout, shop.terminal, checkout.totalAmount);
   expect(attempt).toMatchObject({ bankState: "SUCCEEDED", coordinationState: "RELEASED" });
-  await service.finalize(await service.resumeCheckout(id));
+  const workflow = await service.resumeCheckout(id);
+  shop.service.next(`/v0/terminal-checkouts/${checkout.id}`, { slow: 500 });
+  const late = service.resumeCheckout(id);
+  await service.finalize(workflow);
+  await late;
+  expect(await service.workflow(id)).toMatchObject({ state: "FINALIZED" });
   expect(shop.newOrders()).toMatchObject([{ paymentStatus: "PAID", payments: [{ paymentMethodId: 2 }] }]);
   expect(await service.pendingAttempts()).toEqual([]);
 });
