@@ -4,7 +4,7 @@ import { useState } from "react";
 import { RefreshControl, ScrollView, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { formatClock, formatJalali } from "@/domain/dates/format-jalali";
+import { formatJalaliDateTime } from "@/domain/dates/format-jalali";
 import { CHANNEL_LABELS, onlineOrderLabel, onlineOrderState } from "@/domain/orders/online-order";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
 import { ListLoading, ListNotice, type ListRefresh, useListRefresh } from "@/ui/list/list-states";
@@ -33,11 +33,7 @@ export function OnlineOrderScreen() {
         title={onlineOrderLabel(order?.number)}
         subtitle={
           order &&
-          joinedByDots(
-            CHANNEL_LABELS[order.channel] ?? order.channel,
-            formatJalali(order.createdAt),
-            formatClock(order.createdAt),
-          )
+          joinedByDots(CHANNEL_LABELS[order.channel] ?? order.channel, formatJalaliDateTime(order.createdAt))
         }
         backTo="/orders/online"
       >
