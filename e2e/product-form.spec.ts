@@ -166,6 +166,22 @@ test("what a branch holds is seen before another number can be typed", async ({ 
   expect(productsOf(shop).find((one) => one.id === 4)?.variants[0].stock[0].quantity).toBe(7);
 });
 
+test("stock of which less is left than was taken away can be typed again", async ({ page, shop, signIn }) => {
+  await signIn();
+  await page.goto("/product/4");
+  await setStock(page, "شعبه پیروزی", "0");
+  const [shelf] = productsOf(shop).find((one) => one.id === 4)?.variants[0].stock ?? [];
+  shelf.quantity -= 1;
+  const readAgain = page.waitForResponse(/inventory\/product\/4/);
+  await press(page, "ذخیره محصول");
+  await expect(toast(page, "موجودی شعبه کمتر از این مقدار است")).toBeVisible();
+  await readAgain;
+  await setStock(page, "شعبه پیروزی", "0");
+  await press(page, "ذخیره محصول");
+  await expect(toast(page, "محصول با موفقیت ویرایش شد")).toBeVisible();
+  expect(shelf.quantity).toBe(0);
+});
+
 test("without the right to edit a product its stock can still be corrected", async ({
   page,
   shop,

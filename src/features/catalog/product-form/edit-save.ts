@@ -155,7 +155,8 @@ export class ProductEditing {
     linkedPresetPriceMode,
     ...content
   }: ProductSavePayload): Promise<EditSaveProgress> {
-    const signature = JSON.stringify(content);
+    // A number that is typed again is the same one, whatever its branch holds by now.
+    const signature = JSON.stringify(content, (key, value) => (key === "baseline" ? undefined : value));
     const held = this.progress;
     if (held) {
       held.linkedMode = resolveProductSaveRetryMode(held.linkedMode, linkedPresetPriceMode, isStarted(held));

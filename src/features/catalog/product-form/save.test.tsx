@@ -243,6 +243,9 @@ describe("a saved product", () => {
     await expect(save(corrected)).rejects.toThrow("مشخصات بسته است");
     expect(named("زودپز بزرگ")[0].variants[0].prices[0].price).toBe(2);
     await expect(save({ ...corrected, price: 3 })).rejects.toThrow("بخشی از تغییرات ذخیره شده است");
+    app.service.next("/v0/products/4/specs", { refuse: "مشخصات بسته است" });
+    const typedAgain = { ...corrected, stock: [{ ...stock[0], baseline: held + 2 }] };
+    await expect(save(typedAgain)).rejects.toThrow("مشخصات بسته است");
     await save(corrected);
     expect(await stockOf(4)).toBe(held + 2);
   });

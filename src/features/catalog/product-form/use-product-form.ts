@@ -155,6 +155,8 @@ export function useProductForm(options: ProductFormOptions) {
         title: "ذخیره کامل نشد",
         text: getUserFacingErrorMessage(error, "خطا در ذخیره محصول"),
       });
+      // Where more was sold meanwhile than is left, the number typed next counts from what is there now.
+      void stock.query.refetch();
       isBusy.current = false;
       setIsSaving(false);
       setHasFailed(true);

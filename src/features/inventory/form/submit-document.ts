@@ -27,7 +27,7 @@ type StockSubmission = {
 /** The document cannot be sent as it is; the sentences are for the user. */
 export class IncompleteDocumentError extends Error {
   readonly name = "IncompleteDocumentError";
-  constructor(readonly sentences: string[]) {
+  constructor(sentences: string[]) {
     super(sentences.slice(0, 2).join("\n"));
   }
 }

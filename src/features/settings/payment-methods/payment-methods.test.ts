@@ -13,10 +13,12 @@ import {
   hasPaymentAvailabilityEdits,
   mergePaymentAvailability,
 } from "@/records/payment-methods/availability";
+import { Toast } from "@/ui/toast";
 import { mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
 import { createGatewayDraft, type GatewayDraft, gatewayConfigPayload } from "./gateway-draft";
 import { useGatewaySettings } from "./use-gateway-settings";
+import { usePaymentMethodsEditor } from "./use-payment-methods-editor";
 
 let app: ReturnType<typeof startService>;
 
@@ -62,6 +64,16 @@ test("a save changes what the user changed, and keeps what a colleague changed m
   await waitFor(() =>
     expect(methods.current.methods.map(({ type }) => type)).toEqual(["POS_TERMINAL", "BANK_TRANSFER"]),
   );
+});
+
+test("a refresh that fails is told by the page alone", async () => {
+  const notice = jest.spyOn(Toast, "show").mockReturnValue("");
+  const editor = mountHook(usePaymentMethodsEditor);
+  await waitFor(() => expect(editor.current.isLoading).toBe(false));
+  app.service.next("/v0/payment-methods", { refuse: "فهرست آماده نیست" });
+  await act(() => editor.current.refresh());
+  expect(editor.current.loadError?.message).toBe("فهرست آماده نیست");
+  expect(notice).not.toHaveBeenCalled();
 });
 
 test("a space around a label is no change", () => {

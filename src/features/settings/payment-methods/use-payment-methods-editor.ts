@@ -74,8 +74,10 @@ export function usePaymentMethodsEditor() {
     hasEdits,
     isLoading,
     loadError,
-    // The screen shows why it fails.
-    ...useRefresh({ refetch: () => Promise.all([list.refetch(), availability.refetch()]) }),
+    // The screen shows why it fails. With an answer in hand, a notice would say it again.
+    ...useRefresh({
+      refetch: async () => void (await Promise.all([list.refetch(), availability.refetch()])),
+    }),
     isSaving,
     saveError: saving.error,
     save: () => void submit(),
