@@ -18,11 +18,10 @@ type SupplierPickerSheetProps = {
   /** The chosen supplier's party id. */
   value?: string | null;
   onChange: (partyId: string) => void;
-  error?: string;
 };
 
 /** A form field that chooses a supplier, or creates one on the spot. */
-export function SupplierPickerSheet({ value, onChange, error }: SupplierPickerSheetProps) {
+export function SupplierPickerSheet({ value, onChange }: SupplierPickerSheetProps) {
   const { isDark } = useTheme();
   const fill = useControlFill();
   const { data: chosen } = useSupplier(value ?? undefined);
@@ -54,8 +53,7 @@ export function SupplierPickerSheet({ value, onChange, error }: SupplierPickerSh
           setIsOpen(true);
         }}
         className={cn(
-          "min-h-12 flex-row-reverse items-center gap-2.5 rounded-xl border px-3 active:opacity-70",
-          error ? "border-danger" : "border-border",
+          "min-h-12 flex-row-reverse items-center gap-2.5 rounded-xl border border-border px-3 active:opacity-70",
           fill,
         )}
       >
@@ -65,7 +63,6 @@ export function SupplierPickerSheet({ value, onChange, error }: SupplierPickerSh
         </Text>
         <Icon as={ChevronDown} size={ICON_SIZE.sm} color="mutedForeground" />
       </Pressable>
-      {error ? <Text className="text-[12px] text-danger-text">{error}</Text> : null}
       <AppSheet
         isOpen={isOpen}
         onClose={close}
