@@ -1,5 +1,5 @@
 import { useEffect } from "react";
-import { countWindow } from "./page-behind";
+import { countCover } from "./page-behind";
 import { useWindow } from "./windows";
 
 type InFrontProps = {
@@ -14,8 +14,8 @@ export function InFront({ isOpen, onBack, isKept }: InFrontProps) {
   useWindow(isOpen, () => isKept || onBack());
   useEffect(() => {
     if (!isOpen) return;
-    countWindow(1);
-    return () => countWindow(-1);
+    countCover(1);
+    return () => countCover(-1);
   }, [isOpen]);
   return null;
 }

@@ -7,7 +7,7 @@ export function normalizeOrderNumber(number: string): string {
 }
 
 /** What orders, invoices and people are searched by: a number or mobile, as it is kept, or a name as it was typed. */
-export function orderSearchOf(text: string): string {
+export function searchTextOf(text: string): string {
   const number = normalizeOrderNumber(text);
   return /[آ-ی]/.test(number) ? text.trim() : plainMobile(number);
 }

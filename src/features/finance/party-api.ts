@@ -1,6 +1,6 @@
 import { keepPreviousData, useMutation } from "@tanstack/react-query";
 import { useRouteAccess } from "@/core/access/permission-checks";
-import { orderSearchOf } from "@/domain/orders/order-number";
+import { searchTextOf } from "@/domain/orders/order-number";
 import { financeKeys } from "./core/keys";
 import { FINANCE_PAGE_SIZE } from "./core/paging";
 import { usePages, useRecord } from "./core/reads";
@@ -17,7 +17,7 @@ import { useInvalidateFinance } from "./core/use-invalidate-finance";
 
 /** Who owes the shop, or whom the shop owes. The parties found stay in sight while the next text is looked up. */
 export function usePartyBalances(view: PartyView, text = "", pageSize = FINANCE_PAGE_SIZE) {
-  const q = orderSearchOf(text);
+  const q = searchTextOf(text);
   return usePages(
     "parties",
     financeKeys.partyList(view, q, pageSize),
@@ -27,7 +27,7 @@ export function usePartyBalances(view: PartyView, text = "", pageSize = FINANCE_
 }
 
 export function usePartySearch(text: string) {
-  const q = orderSearchOf(text);
+  const q = searchTextOf(text);
   return usePages(
     "parties",
     [...financeKeys.parties(), "search", q],

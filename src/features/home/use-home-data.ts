@@ -48,10 +48,5 @@ export function useHomeData() {
   }, [today, refreshFigures]);
 
   const { isRefreshing, refresh } = useRefresh({ refetch: refreshFigures }, attention);
-  return {
-    stats,
-    attention,
-    isRefreshing,
-    refresh,
-  };
+  return { stats, attention, isRefreshing, refresh };
 }

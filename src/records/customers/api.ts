@@ -13,7 +13,7 @@ import { api } from "@/core/http/api";
 import { ApiError, type Reply, readReply } from "@/core/http/reply";
 import { amount, anything, list, orNone, orNull, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
-import { orderSearchOf } from "@/domain/orders/order-number";
+import { searchTextOf } from "@/domain/orders/order-number";
 import { withoutAbsent } from "@/domain/orders/read-fields";
 import { convertArabicNumberToEnglish } from "@/domain/text/digits";
 import { showFailure, Toast } from "@/ui/toast";
@@ -59,7 +59,7 @@ const PAGE_SIZE = 30;
 /** Filters that ask for the same read the same, and share a cache entry. */
 function normalizeFilters({ search, ungrouped, archived, ...filters }: CustomerListFilters) {
   return withoutAbsent<CustomerListFilters>({
-    search: orderSearchOf(search ?? "") || undefined,
+    search: searchTextOf(search ?? "") || undefined,
     ungrouped: ungrouped || undefined,
     archived: archived || undefined,
     ...filters,

@@ -13,7 +13,7 @@ import { api } from "@/core/http/api";
 import { codeOf, isRefused, type Reply, readReply } from "@/core/http/reply";
 import { refreshed } from "@/core/refreshed";
 import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
-import { orderSearchOf } from "@/domain/orders/order-number";
+import { searchTextOf } from "@/domain/orders/order-number";
 import { withoutAbsent } from "@/domain/orders/read-fields";
 import { showFailure, Toast } from "@/ui/toast";
 import { MadeOnce, withEmptied } from "../made-once";
@@ -48,7 +48,7 @@ export function useSupplierPages(
 ) {
   const businessId = useBusinessId();
   const filters = {
-    q: orderSearchOf(search ?? ""),
+    q: searchTextOf(search ?? ""),
     hasMobile,
     hasAddress,
     archived: archived || undefined,

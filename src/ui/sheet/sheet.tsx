@@ -173,7 +173,7 @@ type SheetFieldProps = { label: string; error?: string; children?: ReactNode; cl
 /** The input of a field is announced by the field's label. */
 export const SheetFieldLabelContext = createContext<string | undefined>(undefined);
 
-/** Tells the sheet that it holds something typed. */
+/** Tells the sheet, or else the window in front, that it holds something typed. */
 export const TellTyping = createContext<(wasTypedIn: boolean) => void>(keepWindow);
 
 export function SheetField({ label, error, children, className }: SheetFieldProps) {

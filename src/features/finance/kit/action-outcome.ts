@@ -35,12 +35,14 @@ export function showActionSuccess(title: string, message?: string) {
   Toast.show({ type: "success", text1: title, text2: message ? serverMessage(message) : undefined });
 }
 
+const PENDING_APPROVAL_TITLE = "برای تأیید ارسال شد";
+
 /** The service holds the action until a manager has agreed. */
 export function showPendingApproval(message?: string) {
   haptic.success();
   Toast.show({
     type: "info",
-    text1: "برای تأیید ارسال شد",
+    text1: PENDING_APPROVAL_TITLE,
     text2: message ? serverMessage(message) : "پس از تأیید مدیر در حساب‌ها ثبت می‌شود.",
     duration: 5000,
   });

@@ -7,7 +7,7 @@ import {
   INVOICE_STATUS_LABELS,
 } from "@/domain/invoices/labels";
 import type { InvoiceListFilters } from "@/domain/invoices/records";
-import { orderSearchOf } from "@/domain/orders/order-number";
+import { searchTextOf } from "@/domain/orders/order-number";
 
 const optionsOf = (all: string, labels: Record<string, string>) => [
   { value: "all", label: all },
@@ -45,7 +45,7 @@ export function invoiceListRequest(choices: InvoiceFilterChoices, search: string
   const chosen = Object.entries(choices).filter(([, value]) => value !== "all");
   return {
     ...Object.fromEntries(chosen.map(([name, value]) => [name, [value]])),
-    ...(search && { search: orderSearchOf(search) }),
+    ...(search && { search: searchTextOf(search) }),
     limit: 50,
   };
 }

@@ -8,7 +8,7 @@ import {
   openBalanceKeys,
   withApiDays,
 } from "@/domain/orders/open-balance";
-import { orderSearchOf } from "@/domain/orders/order-number";
+import { searchTextOf } from "@/domain/orders/order-number";
 
 /** The most rows that one request asks for; the totals tell when there are more. */
 export const OPEN_BALANCE_LIST_LIMIT = 500;
@@ -46,7 +46,7 @@ export async function fetchBalances(
     limit: OPEN_BALANCE_LIST_LIMIT,
     kind: kind || undefined,
     overdueOnly: overdueOnly || undefined,
-    search: orderSearchOf(search ?? "") || undefined,
+    search: searchTextOf(search ?? "") || undefined,
     customerId: customerId || undefined,
     branchId: branchId || undefined,
   };

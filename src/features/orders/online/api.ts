@@ -23,7 +23,7 @@ import type {
   OnlineOrderPayment,
 } from "@/domain/orders/online-order-records";
 import { openBalanceKeys, queryRoots } from "@/domain/orders/open-balance";
-import { orderSearchOf } from "@/domain/orders/order-number";
+import { searchTextOf } from "@/domain/orders/order-number";
 import { orderKeys } from "../order-keys";
 import { refreshKeys, refreshOrdersQuietly } from "../refresh";
 import { sendOnce } from "../send-once";
@@ -84,7 +84,7 @@ export function useOnlineOrders(filters: OnlineOrderFilters) {
       const query = {
         limit: PAGE_SIZE,
         offset,
-        search: orderSearchOf(filters.search ?? "") || undefined,
+        search: searchTextOf(filters.search ?? "") || undefined,
         status: filters.statuses?.join(",") || undefined,
         fulfilment: filters.fulfilment?.join(",") || undefined,
         channel: filters.channels?.join(",") || undefined,

@@ -51,7 +51,7 @@ export function SupplierForm(props: SupplierFormProps) {
 
   const normalized = normalizeSupplierFormValues(values);
   const errors: Partial<SupplierFormValues> = validateSupplierFormValues(normalized);
-  const [firstWrong] = fields.filter((field) => errors[field]);
+  const firstWrong = fields.find((field) => errors[field]);
   const inputs = useRef<Partial<Record<keyof SupplierFormValues, TextInput | null>>>({});
   const [showsErrors, setShowsErrors] = useState(false);
   const save = () => {

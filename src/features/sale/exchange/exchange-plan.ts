@@ -60,13 +60,11 @@ export function planExchange(basis: ExchangeBasis): ExchangePlan {
   const isRounding = cash !== undefined && absolute(sums.difference) <= exchange.lines.length;
   const rounding = isRounding ? sums.difference : 0n;
   const shown = { ...sums, difference: sums.difference - rounding };
-  const returnedAdditions = majorOf(BigInt(returned.totals.additionTotal), unit);
-  const returnedDeductions = majorOf(BigInt(returned.totals.deductionTotal), unit);
   return {
     ...shown,
     view: inMajorUnits(shown, unit),
-    returnedAdditions,
-    returnedDeductions,
+    returnedAdditions: majorOf(BigInt(returned.totals.additionTotal), unit),
+    returnedDeductions: majorOf(BigInt(returned.totals.deductionTotal), unit),
     rounding,
   };
 }
