@@ -135,9 +135,14 @@ test("until its method is chosen, a payment follows what is left to pay", async 
   await page.goBack();
   const taken = { id: 1, paymentMethodId: 1, amount: 100_000, createdAt: order.createdAt, type: "SALE" };
   order.payments.push({ ...taken, status: "SUCCEEDED", direction: "IN" });
-  shop.next(`/v0/orders/${order.id}`, { slow: 2000 });
+  let answer = () => {};
+  const isPressed = new Promise<void>((done) => {
+    answer = done;
+  });
+  await page.route(`**/v0/orders/${order.id}`, (route) => isPressed.then(() => route.continue()));
   await card(page, order).click();
   await press(page, `دریافت وجه ${toman(order.total)}`);
+  answer();
   const rest = String(order.total - 100_000);
   await expect(page.getByRole("textbox", { name: "مبلغ پرداخت" })).toHaveValue(rest);
 });

@@ -1,4 +1,4 @@
-import { isRefusedForReason } from "@/core/http/reply";
+import { isRefused } from "@/core/http/reply";
 import { isSettledBankState, projectTerminalAttempt, type TerminalAttempt } from "@/domain/terminals/attempt";
 import type { TerminalEndpoint, TerminalPaymentIntent } from "@/domain/terminals/intent";
 import type {
@@ -67,21 +67,35 @@ const nextVersion = (attempt: TerminalAttempt, changes: Partial<TerminalAttempt>
 });
 
 const refusals = new Map<string, number>();
+/** By terminal, what the service would not hear. */
+const unheard = new Map<string, () => Promise<unknown>>();
 
 /**
- * Once the service has refused it for a reason three times, it will never take the phone's last word on an attempt: sale,
- * terminal and user go on without.
+ * Once the service has refused it three times, sale, terminal and user go on without the phone's last word on an
+ * attempt. Where it only has too much to do, it is asked again.
  */
-async function lastWord<T>(attemptId: string, say: () => Promise<T>): Promise<T | null> {
-  try {
-    return await say();
-  } catch (error) {
-    if (!(error instanceof Error && isRefusedForReason(error.cause))) throw error;
+function lastWord<T>(
+  { attemptId, terminalId }: TerminalPaymentIntent,
+  say: () => Promise<T>,
+): Promise<T | null> {
+  return say().catch((error) => {
+    const { cause } = error;
+    if (!isRefused(cause) || cause.status === 429) throw error;
     const count = (refusals.get(attemptId) ?? 0) + 1;
     refusals.set(attemptId, count);
     if (count < 3) throw error;
+    unheard.set(terminalId, say);
     return null;
-  }
+  });
+}
+
+/** It may have been a passing fault: until the service has heard it, it lets nobody pay at that terminal. */
+export async function repeatLastWord(terminalId: string) {
+  const say = unheard.get(terminalId);
+  await say?.().then(
+    () => unheard.delete(terminalId),
+    () => {},
+  );
 }
 
 /** Takes over a final result that the service learned first, for instance from the bank's statement. */
@@ -179,7 +193,7 @@ export function createOnlineTerminalCoordinator({
     const agreed = isSettledBankState(known.bankState) ? known : await reportOutcome(attempt);
     checkedFinal(checked(agreed, attempt.intent), attempt, error);
     const body = { eventId: eventId(attemptId, "transport-quiesced"), transportClosed: true };
-    const quiesced = await lastWord(attemptId, () => remote.quiesce(attemptId, body));
+    const quiesced = await lastWord(attempt.intent, () => remote.quiesce(attemptId, body));
     if (quiesced) checkedFinal(checked(quiesced, attempt.intent), attempt, error);
   }
 
@@ -272,7 +286,7 @@ export async function cancelOnlineTerminalPreparation<Result>({
     eventId: eventId(attemptId, "cancel-preparation"),
   };
   await stage(body);
-  const reply = await lastWord(attemptId, () => remote.cancelPreparation(body));
+  const reply = await lastWord(intent, () => remote.cancelPreparation(body));
   if (!reply) return complete();
   const { cancelled, attempt } = reply;
   if (attempt) checkedTerminalAttempt(attempt, intent, businessId, error);

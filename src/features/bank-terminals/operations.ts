@@ -24,6 +24,7 @@ import {
   acceptTerminalServerFinal,
   type CancelPreparationRequest,
   cancelOnlineTerminalPreparation,
+  repeatLastWord,
   type TerminalPrepareRequest,
 } from "./coordinator";
 import type { PaymentGuard } from "./guard";
@@ -167,6 +168,7 @@ export function paymentOperations(context: TerminalServiceContext) {
       // Before the first claim: what cannot be sent must not keep the terminal busy.
       validatePaymentIntent(intent);
       adapter.assertPurchaseAllowed(intent, { businessId, platform: "android" });
+      await repeatLastWord(terminal.id);
       const body: TerminalPrepareRequest = {
         attemptId,
         checkoutId: checkout.id,

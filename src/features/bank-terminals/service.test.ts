@@ -243,13 +243,13 @@ test("a terminal stays with its sale until the service has heard that it is free
   expect(await (await openTerminalLocalState()).list(localStateKeys.allGuards)).toEqual([]);
 });
 
-test("a service that never takes the last word on a payment keeps neither the sale nor its user", async () => {
+test("three refusals of the last word on a payment keep neither the sale nor its user, nor the terminal for ever", async () => {
   const { service, id, checkout } = await shop.startSale();
   const refuse = (path: string) => {
-    for (let time = 0; time < 9; time += 1) shop.service.next(path, { refuse: { status: 404 } });
+    for (let time = 0; time < 3; time += 1) shop.service.next(path, { refuse: { status: 404, code: "" } });
   };
   refuse("/v0/terminal-payment-attempts/cancel-preparation");
-  shop.service.next("/v0/terminal-payment-attempts/prepare", { refuse: { status: 503 } });
+  shop.service.next("/v0/terminal-payment-attempts/prepare", { lost: true });
   await expect(service.collect(checkout, shop.terminal, "100")).rejects.toThrow();
   const [{ intent }] = await service.pendingAttempts();
   for (let time = 0; time < 2; time += 1) await expect(service.cancel(intent.attemptId)).rejects.toThrow();
@@ -264,6 +264,10 @@ test("a service that never takes the last word on a payment keeps neither the sa
   await service.acknowledgeCompletion(await service.resumeCheckout(id));
   expect(shop.newOrders()).toHaveLength(1);
   expect(await leave()).toBe("left");
+
+  const next = await shop.startSale();
+  const paid = await next.service.collect(next.checkout, shop.terminal, "100");
+  expect(paid).toMatchObject({ bankState: "SUCCEEDED" });
 });
 
 test("an attempt that the terminal never heard of can be taken back", async () => {

@@ -51,15 +51,17 @@ test("what a card terminal collects is begun once and not written down besides",
   const { sold, order, payment } = await openOrder();
 
   const collection = mountHook(() => useTerminalCollection(order));
-  for (const opened of [1, 2]) {
+  const reopened = mountHook(() => useTerminalCollection(order));
+  for (const opened of [2, 4]) {
     act(() => {
       collection.current.start();
       collection.current.start();
+      reopened.current.start();
     });
     expect(collection.current.isStarting).toBe(true);
     await waitFor(() => expect(push).toHaveBeenCalledTimes(opened));
   }
-  expect(push.mock.calls[0]).toEqual(push.mock.calls[1]);
+  expect(new Set(push.mock.calls.map((call) => JSON.stringify(call))).size).toBe(1);
 
   const byHand = { paymentMethodId: 1, amount: 1000 };
   await act(async () => payment.current.submitPayment(byHand));

@@ -5,9 +5,13 @@ import { getTerminalServiceAt } from "@/features/bank-terminals/context";
 import { tm } from "@/features/bank-terminals/kit/messages";
 import { terminalErrorMessage } from "@/features/bank-terminals/kit/terminal-error-message";
 import { getBankTerminalRuntimeAvailability } from "@/features/bank-terminals/runtime";
+import { keyedTaskQueue } from "@/features/bank-terminals/task-queue";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { Toast } from "@/ui/toast";
 import { findCollection } from "./terminal-workflow";
+
+/** Left and opened again while the line was slow, an order would be collected twice. */
+const inTurn = keyedTaskQueue();
 
 /** Goes on with the collection that the phone remembers of the order, or begins one. */
 async function openCheckout(businessId: string, { id, branchId }: OrderDetail): Promise<string> {
@@ -37,7 +41,7 @@ export function useTerminalCollection(order: OrderDetail) {
       return;
     }
     try {
-      const workflowId = await openCheckout(businessId, order);
+      const workflowId = await inTurn(String(order.id), () => openCheckout(businessId, order));
       router.push({ pathname: "/bank-terminals/checkout", params: { workflowId, branchId } });
     } catch (error) {
       Toast.show({ type: "error", text1: terminalErrorMessage(error) });
