@@ -109,8 +109,9 @@ export function checkoutOperations(
   /** Tells whether the terminal is free for the next customer, and the phone for another user, as far as that can be. */
   async function settleAttempt({ intent, bankState }: TerminalAttempt, known?: TerminalServerAttempt) {
     const { attemptId } = intent;
-    // It never went out, and the service may not even have heard of it.
-    if (bankState === "PREPARED") {
+    // The terminal never got this payment, and the service may not know it either. Cancelled on the phone but unknown
+    // to the service: the app exited while it was discarding the payment, which still holds the terminal.
+    if (bankState === "PREPARED" || (bankState === "CANCELLED" && !known)) {
       // By now it may be on its way.
       if (payment.isRunning) return false;
       return cancel(attemptId).then(

@@ -1,5 +1,9 @@
 import { isRefused } from "@/core/http/reply";
-import { terminalAmountRial } from "@/domain/terminals/amounts";
+import {
+  remainingAmount,
+  terminalAmountRial,
+  terminalRialToCheckoutAmount,
+} from "@/domain/terminals/amounts";
 import { isSettledBankState, newTerminalAttempt, type TerminalAttempt } from "@/domain/terminals/attempt";
 import { configurationOf, probeConfigurationOf } from "@/domain/terminals/configuration";
 import {
@@ -130,6 +134,23 @@ export function paymentOperations(context: TerminalServiceContext) {
     checkedAttempt(prepared, intent, businessId);
   }
 
+  /**
+   * Prevents a double charge from a page that was opened before the service knew of the last payment. Payments in
+   * doubt do not count: another phone may have settled them as unpaid.
+   */
+  async function assertStillOwed(checkout: TerminalCheckout, amountRial: number) {
+    const { id, totalAmount, initialCollectedAmount, currencyCode } = checkout;
+    const paid = (await journal.listUnresolved()).filter(
+      ({ intent, bankState }) => intent.checkoutId === id && bankState === "SUCCEEDED",
+    );
+    const parts = [amountRial, ...paid.map(({ intent }) => intent.amountRial)].map((rial) =>
+      String(terminalRialToCheckoutAmount(rial, currencyCode)),
+    );
+    if (remainingAmount(totalAmount, [initialCollectedAmount, ...parts]) < 0) {
+      throw new Error("BANK_TERMINAL_UNRESOLVED_ATTEMPTS");
+    }
+  }
+
   async function collect(
     checkout: TerminalCheckout,
     terminal: BankTerminal,
@@ -154,6 +175,7 @@ export function paymentOperations(context: TerminalServiceContext) {
       // Given up while a slow line held this amount back: nobody would look after it any more.
       if (workflows.some(({ state }) => state === "FINALIZED"))
         throw new Error("BANK_TERMINAL_CHECKOUT_CLOSED");
+      await assertStillOwed(checkout, amountRial);
 
       const attemptId = await newTerminalId();
       const intent: TerminalPaymentIntent = {

@@ -133,6 +133,26 @@ test("a payment that cannot begin leaves the terminal free", async () => {
   expect(await service.collect(checkout, terminal, "100")).toMatchObject({ bankState: "SUCCEEDED" });
 });
 
+test.each([
+  ["TMN", "1500", "500", "700", "300"],
+  ["IRR", "15000", "5000", "7000", "3000"],
+] as const)("a page that missed a payment cannot charge it again (%s)", async (...amounts) => {
+  const [currencyCode, totalAmount, initialCollectedAmount, part, rest] = amounts;
+  const sale = await shop.startSale();
+  const checkout = { ...sale.checkout, currencyCode, totalAmount, initialCollectedAmount };
+  const second = { ...shop.terminal, id: "second" };
+  shop.records.terminals.push(second);
+  // In doubt on this phone, settled as unpaid on another: the customer still owes it.
+  shop.simulator.manners = { outcome: "cancel" };
+  expect(await sale.service.collect(checkout, shop.terminal, part)).toMatchObject({ bankState: "UNKNOWN" });
+  shop.records.attempts[0].bankState = "CANCELLED";
+  shop.simulator.manners = {};
+  const collect = (amount: string) => sale.service.collect(checkout, second, amount);
+  expect(await collect(part)).toMatchObject({ bankState: "SUCCEEDED" });
+  await expect(collect(part)).rejects.toThrow("BANK_TERMINAL_UNRESOLVED_ATTEMPTS");
+  expect(await collect(rest)).toMatchObject({ bankState: "SUCCEEDED" });
+});
+
 test("the screen stays on while a payment runs; stopping it closes the line and leaves it for the bank", async () => {
   const { service, checkout } = await shop.startSale();
   shop.simulator.manners = { delayMs: 60_000 };
@@ -268,6 +288,21 @@ test("three refusals of the last word on a payment keep neither the sale nor its
   const next = await shop.startSale();
   const paid = await next.service.collect(next.checkout, shop.terminal, "100");
   expect(paid).toMatchObject({ bankState: "SUCCEEDED" });
+});
+
+test("an app exit while a refused payment is discarded keeps neither the terminal nor the user", async () => {
+  const { service, id, checkout } = await shop.startSale();
+  shop.service.next("/v0/terminal-payment-attempts/prepare", { refuse: { status: 409 } });
+  shop.phone.diesAt = "before delete guard";
+  void service.collect(checkout, shop.terminal, "100");
+  await shop.phone.until(shop.phone.diesAt);
+  shop.phone.diesAt = undefined;
+  shop.phone.start();
+  shop.records.checkouts[0].state = "FINALIZED";
+  const restarted = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
+  await restarted.acknowledgeCompletion(await restarted.resumeCheckout(id));
+  expect(await (await openTerminalLocalState()).list(localStateKeys.allGuards)).toEqual([]);
+  expect(await leave()).toBe("left");
 });
 
 test("an attempt that the terminal never heard of can be taken back", async () => {
