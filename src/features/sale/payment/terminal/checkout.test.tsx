@@ -177,7 +177,10 @@ test("an order gets the part that a card has paid of it once, and who leaves it 
   const { service, id, checkout } = await startOrder();
   if (checkout) await service.collect(checkout, shop.terminal, "100");
   const screen = await openCheckout(id);
-  shop.service.next(`/v0/terminal-checkouts/${checkout?.id}/finalize`, { lost: true });
+  const path = `/v0/terminal-checkouts/${checkout?.id}/finalize`;
+  // Leaving retries once: the first time both requests are refused, the second time only the reply is lost.
+  const refused = { refuse: { status: 503 } };
+  for (const fault of [refused, refused, { lost: true }]) shop.service.next(path, fault);
   for (let time = 0; time < 3; time += 1) await act(() => screen.current.leave(true));
   expect(toast.mock.calls).toEqual([[{ type: "warning", text1: tm.collecting }]]);
   const order = ordersOf(shop.service.at(MAIN_SHOP)).find((one) => one.id === screen.current.paidOrderId);

@@ -25,7 +25,13 @@ import { Toast } from "@/ui/toast";
 import { useIsHere } from "@/ui/use-is-here";
 import { useSellFlowStore } from "../../store";
 import { useSaleDraftClear } from "../../use-sale-draft";
-import { readSaleCheckout, reasonOfFailure, serviceOf, takeOverOutcome } from "./sale-checkout";
+import {
+  readSaleCheckout,
+  reasonOfFailure,
+  type SaleCheckout,
+  serviceOf,
+  takeOverOutcome,
+} from "./sale-checkout";
 
 export type CheckoutAction = "collect" | "finalize" | "abandon";
 
@@ -184,7 +190,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       // While something runs, a card may be paying: the page has to wait for it, and to read what came of it.
       const known = running.current || unresolved ? undefined : checkoutQuery.data;
       await running.current;
-      const end = async () => {
+      const end = async (known?: SaleCheckout) => {
         // Whoever opened it again goes on with it there.
         const isTakenOver = isOpenAgain();
         const { workflow, attempts } = known ?? (await readSaleCheckout(till, workflowId));
@@ -195,7 +201,8 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
         hasEnded.current = true;
       };
       await run(async () => {
-        const ending = endCheckout(workflowId, end);
+        // The service may have recorded the payment although its reply was lost: the second run reads the checkout anew.
+        const ending = endCheckout(workflowId, () => end(known).catch(() => end()));
         // Not longer: a silent line takes minutes to fail.
         await afterRelease(workflowId);
         if (isGoingBack) await tellOfRest();
