@@ -142,6 +142,7 @@ test("a deposit order is cancelled once it is said what becomes of its money", a
   await press(page, "بازگشت");
   await press(page, "لغو");
   await page.getByRole("textbox", { name: "دلیل لغو" }).fill("انصراف");
+  await expect(page.getByText("روش برگرداندن را انتخاب کنید.")).toBeVisible();
   await payInCash(page);
   await page.getByRole("textbox", { name: "برگرداندن بیعانه" }).fill(String(held - 50_000));
   await expect(page.getByText(`${toman(50_000)} از بیعانه هنوز تکلیفش مشخص نیست.`)).toBeVisible();

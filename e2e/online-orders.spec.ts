@@ -105,6 +105,9 @@ test("a paid order is cancelled once all of its money has somewhere to go", asyn
   await press(page, "کارهای دیگر سفارش");
   await press(page, "رد و لغو سفارش");
   await field(page, "دلیل لغو").fill("کالا موجود نیست");
+  await press(page, "از پنل درگاه برگرداندم");
+  await expect(page.getByText("شمارهٔ پیگیری استرداد زیبال را بنویسید.")).toBeVisible();
+  await press(page, "خودکار از درگاه");
   await field(page, "مبلغ استرداد زیبال").fill(String(held - 50_000));
   await expect(page.getByText("هنوز تکلیفش مشخص نیست")).toBeVisible();
   await expect(page.getByRole("button", { name: "لغو سفارش", exact: true })).toBeDisabled();

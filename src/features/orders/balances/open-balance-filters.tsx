@@ -93,7 +93,7 @@ function ReceiptsLink() {
     <Pressable
       accessibilityRole="link"
       onPress={withImpact(() => router.push("/orders/deposits?tab=receipts"))}
-      className="min-h-11 flex-row-reverse items-center gap-1 px-4 active:opacity-70"
+      className="min-h-11 flex-row-reverse items-center gap-1 self-end px-4 active:opacity-70"
     >
       <Text className="font-medium text-[12px] text-link">رسیدهای بیعانه و اعتبار مشتری</Text>
       <Icon as={ChevronLeft} size={ICON_SIZE.xs} color="link" />

@@ -11,6 +11,7 @@ import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
 import { MethodField, useMethodChoice } from "../money-sheet/method-field";
 import type { MoneyMethod } from "../money-sheet/method-pills";
+import { missingInput } from "../money-sheet/missing-input";
 import { SheetNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
@@ -37,8 +38,6 @@ type DepositCancelSheetProps = {
   reasonLabel?: string;
 };
 
-const MIN_REASON_LENGTH = 2;
-
 /** Cancels an order that holds money, once it is said what becomes of all of it. */
 export function DepositCancelSheet({ submitSplit, ...sheet }: DepositCancelSheetProps) {
   const { mutateAsync } = useCancelOrderWithDeposit();
@@ -61,9 +60,9 @@ function CancelForm(props: CancelFormProps) {
   const [reason, setReason] = useState("");
   const method = useMethodChoice(methods);
   const { refund, toCredit, forfeit } = split;
-  const written = reason.trim();
   const gap = depositSplitGap({ money: held, ...split });
   const isBalanced = isDepositSplitBalanced({ money: held, ...split });
+  const missing = missingInput({ refund, methodId: method.id, reason, reasonLabel });
 
   const request = useSheetSubmit({
     isOpen,
@@ -71,7 +70,7 @@ function CancelForm(props: CancelFormProps) {
     send: () =>
       props.submitSplit({
         orderId,
-        reason: written,
+        reason: reason.trim(),
         refunds: refund > 0 ? [{ paymentMethodId: method.id, amount: refund }] : [],
         ...(toCredit > 0 && { toCredit }),
         ...(forfeit > 0 && { forfeit }),
@@ -91,11 +90,10 @@ function CancelForm(props: CancelFormProps) {
       tone="danger"
       primaryLabel={primaryLabel}
       onPrimary={request.submit}
-      primaryDisabled={
-        !isMoneyReady || !isBalanced || (refund > 0 && method.id === 0) || written.length < MIN_REASON_LENGTH
-      }
+      primaryDisabled={!isMoneyReady || !isBalanced || missing !== null}
       isSaving={request.isSaving || props.submitting}
-      error={request.error}
+      // Only the money fields can push what is missing out of view.
+      error={(held > 0 ? missing : null) ?? request.error}
     >
       <SummaryBox>
         <SummaryRow label="بیعانهٔ دریافتی این سفارش" value={formatPrice(held)} />

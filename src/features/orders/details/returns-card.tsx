@@ -64,6 +64,11 @@ export function ReturnsCard({ view: { order, formatPrice, may }, isMoving, onMov
               />
               <InfoRow label="روش بازپرداخت" value={request.refundPaymentMethod?.name ?? "—"} />
               <InfoRow label="تاریخ" value={orderDate(request.requestedAt ?? request.createdAt)} />
+              {moves.some((next) => !isRefusal(next)) ? (
+                <Text className="text-[12px] text-muted-foreground">
+                  موجودی و حساب با «مرجوعی انجام شد» به‌روز می‌شوند.
+                </Text>
+              ) : null}
               {moves.length > 0 ? (
                 <View className="flex-row-reverse flex-wrap gap-2 pt-1">
                   {moves.map((next) => (

@@ -70,15 +70,21 @@ export function unassignedMoney({ advancesHeld }: OnlineOrderDetail, split: Mone
 
 export const exceedsRefundable = ({ amount, refundable }: GatewayRefund) => toScaled(amount) > refundable;
 
+/** Money sent back by hand is traced by its number in the provider's panel. */
+const lacksReference = ({ amount, via, reference }: GatewayRefund) =>
+  amount > 0 && via === "PANEL" && reference.trim() === "";
+
+/** Asks for the first tracking number that is still missing. */
+export function missingReference({ gatewayRefunds }: MoneySplit): string | null {
+  const refund = gatewayRefunds.find(lacksReference);
+  return refund ? `شمارهٔ پیگیری استرداد ${refund.name} را بنویسید.` : null;
+}
+
 /** All of the money has somewhere to go, and can go there. */
 export const isSplitComplete = (order: OnlineOrderDetail, split: MoneySplit, methodId: number): boolean =>
   unassignedMoney(order, split) === 0n &&
   (split.refund <= 0 || methodId !== 0) &&
-  split.gatewayRefunds.every(
-    (refund) =>
-      refund.amount <= 0 ||
-      (!exceedsRefundable(refund) && (refund.via === "PROVIDER" || refund.reference.trim() !== "")),
-  );
+  !split.gatewayRefunds.some((refund) => exceedsRefundable(refund) || lacksReference(refund));
 
 const amountText = (amount: number) => scaledText(toScaled(amount));
 

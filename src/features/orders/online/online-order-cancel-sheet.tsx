@@ -1,21 +1,27 @@
 import { useState } from "react";
-import { scaledText } from "@/domain/orders/online-order";
+import { isPositive, scaledText } from "@/domain/orders/online-order";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
 import { useAmountText } from "@/money/amount";
 import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetTextInput } from "../money-sheet/fields";
 import { useMethodChoice } from "../money-sheet/method-field";
+import { missingInput } from "../money-sheet/missing-input";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
 import { useCancelOnlineOrder } from "./api";
-import { cancellationOf, hasCustomer, isSplitComplete, type MoneySplit, startSplit } from "./cancellation";
+import {
+  cancellationOf,
+  hasCustomer,
+  isSplitComplete,
+  type MoneySplit,
+  missingReference,
+  startSplit,
+} from "./cancellation";
 import { MoneySplitFields } from "./money-split-fields";
 import { Callout, Note } from "./order-widgets";
 import { useDocumentId } from "./use-document-id";
 import { type StepSheet, useStepSubmit } from "./use-step-submit";
-
-const MIN_REASON_LENGTH = 2;
 
 const MODES = {
   cancel: {
@@ -62,6 +68,9 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
     failedText,
     isDestructive: true,
   });
+  const missing =
+    missingReference(split) ??
+    missingInput({ refund: split.refund, methodId: method.id, reason, reasonLabel });
   const money = (amount: bigint) => amountText(scaledText(amount), { currency: order.currency }).text;
   const change = (changes: Partial<MoneySplit>) => {
     setSplit({ ...split, ...changes });
@@ -80,9 +89,10 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
       tone="danger"
       primaryLabel={primaryLabel}
       onPrimary={request.submit}
-      primaryDisabled={!isSplitComplete(order, split, method.id) || reason.trim().length < MIN_REASON_LENGTH}
+      primaryDisabled={!isSplitComplete(order, split, method.id) || missing !== null}
       isSaving={request.isSaving}
-      error={request.error}
+      // Only the money fields can push what is missing out of view.
+      error={(isPositive(order.advancesHeld) ? missing : null) ?? request.error}
     >
       <SummaryBox>
         <SummaryRow
