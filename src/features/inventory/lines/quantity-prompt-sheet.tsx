@@ -136,7 +136,8 @@ export function PromptOverSheet({
   height,
   children,
 }: PromptOverSheetProps) {
-  useWindow(true, onClose);
+  // Only the user closes it: opening a push notification would discard what was typed.
+  useWindow(true, () => {});
   return (
     <View className="absolute inset-0 justify-end">
       <Pressable
