@@ -130,6 +130,11 @@ export function useStudioFlowResultStep({
     content: (
       <Animated.View entering={APPEARS} className="flex-1">
         <StudioFlowScroll>
+          {build.editFailed ? (
+            <Text className="px-5 text-[12px] text-muted-foreground">
+              تغییر آخر ساخته نشد؛ نسخه قبلی را می‌بینید. دوباره امتحان کنید.
+            </Text>
+          ) : null}
           <StudioResultView
             imageUrl={imageUrl}
             previewUrl={chosen ? null : (run?.latestOutputAsset?.thumbnailUrls?.[0] ?? previewFallback)}
@@ -143,11 +148,6 @@ export function useStudioFlowResultStep({
           />
           {edit.isOffered && mayCreate ? (
             <StudioEditResultBox busy={edit.isBusy} onSubmit={edit.submit} />
-          ) : null}
-          {build.editFailed ? (
-            <Text className="px-5 text-[12px] text-muted-foreground">
-              تغییر آخر ساخته نشد؛ نسخه قبلی را می‌بینید. دوباره امتحان کنید.
-            </Text>
           ) : null}
         </StudioFlowScroll>
         <StudioProductPickSheet {...attach.sheet} />
