@@ -53,7 +53,11 @@ export function Chat() {
     changeParams({ initialMessage: undefined, assetIds: undefined }),
   );
   const guided = useGuidedChat(chatId, messages);
-  const { questionId, decision, answerTyped } = useOpenQuestion(chatId, { stored, messages }, stream);
+  const { questionId, decision, placeholder, answerTyped } = useOpenQuestion(
+    chatId,
+    { stored, messages },
+    stream,
+  );
   /** What is typed while a question is open answers it; files always make a message of their own. */
   const sendOrAnswer: typeof send = (text, assetIds, barcodes) =>
     (assetIds ? undefined : answerTyped?.(withScannedBarcodes(text, barcodes))) ??
@@ -106,6 +110,7 @@ export function Chat() {
         onStopStreaming={stream.cancelStream}
         onSend={sendOrAnswer}
         decision={decision}
+        placeholder={placeholder}
         onVoiceRecorded={(voice) => useVoiceSendStore.getState().start({ ...voice, chatId })}
         onHeightChange={setComposerHeight}
         hideDefaultSuggestions={messages.length > 0}

@@ -34,6 +34,8 @@ export function useOpenQuestion(
   const isAnswer = (text: string) => isTypedFor(interactionId, text, pendingInteraction !== null);
   return {
     questionId: interactionId,
+    /** A typed answer to a yes-or-no question counts as a no. */
+    placeholder: interaction.kind === "confirm" ? "اگر نه، بنویسید چرا" : undefined,
     /** False gives the composer its text back; undefined means that the text is no answer. */
     answerTyped: (text: string) =>
       isAnswer(text)

@@ -48,6 +48,7 @@ type ChatComposeProps = {
   accessory?: ReactNode;
   /** What stands above the input and may use its text, such as an open question. */
   decision?: (input: { text: string; clear: () => void }) => ReactNode;
+  placeholder?: string;
   /** For the room that a list leaves below its last row. */
   onHeightChange?: (height: number) => void;
 };
@@ -67,6 +68,7 @@ export function ChatCompose({
   hideDefaultSuggestions = false,
   accessory,
   decision,
+  placeholder = "پیام بنویسید",
   onHeightChange,
 }: ChatComposeProps) {
   const { colors } = useTheme();
@@ -161,7 +163,7 @@ export function ChatCompose({
                 <ComposeInput
                   text={text}
                   onChangeText={setText}
-                  placeholder="پیام بنویسید"
+                  placeholder={placeholder}
                   editable={!disabled && !isWaiting}
                 />
                 {hasText ? null : (
