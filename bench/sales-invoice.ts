@@ -1,6 +1,6 @@
 import { z } from "zod";
-import { documentHash } from "@/domain/documents/document-hash";
 import { salesInvoiceSchema } from "@/domain/documents/sales-invoice";
+import { documentHash } from "@/domain/hosted-service/documents/document-hash";
 import { priceSale, saleLine } from "../test/documents";
 import { type Figure, timeOf } from "./figure";
 

@@ -180,7 +180,7 @@ test("money is left as credit and handed back", async ({ page, signIn }) => {
   await expect(page.getByRole("button", { name: "ابطال رسید" })).toBeHidden();
 });
 
-test("an instalment is booked once although the reply was lost", async ({ page, signIn }) => {
+test("an installment is booked once although the reply was lost", async ({ page, signIn }) => {
   await signIn();
   await page.goto("/orders/open-balances?kind=INSTALLMENT");
   await press(page, "دریافت قسط");
@@ -204,7 +204,7 @@ test("an instalment is booked once although the reply was lost", async ({ page, 
   await expect(page.getByRole("button", { name: "دریافت جریمهٔ دیرکرد ۲" })).toBeVisible();
 });
 
-test("only who may record payments collects instalments", async ({ page, shop, signIn }) => {
+test("only who may record payments collects installments", async ({ page, shop, signIn }) => {
   await signIn({ as: "manager" });
   for (const membership of shop.shop.memberships) membership.revokedPermissions = ["payments.record"];
   await page.goto("/installments/1");
@@ -212,7 +212,7 @@ test("only who may record payments collects instalments", async ({ page, shop, s
   await expect(page.getByRole("button", { name: /^دریافت قسط/ })).toBeHidden();
 });
 
-test("a request for instalments is approved with its guarantee", async ({ page, shop, signIn }) => {
+test("a request for installments is approved with its guarantee", async ({ page, shop, signIn }) => {
   await signIn();
   const order: Order & { installmentApprovedAt?: string } = orderThat(shop, isRequest);
   order.installmentTermsId = 2;
@@ -253,7 +253,7 @@ test("a request for instalments is approved with its guarantee", async ({ page, 
   expect(handedOut).toContain(order.payments.at(-1)?.amount.toLocaleString("fa-IR"));
 });
 
-test("a request for instalments is rejected, and its down payment becomes credit", async ({
+test("a request for installments is rejected, and its down payment becomes credit", async ({
   page,
   shop,
   signIn,

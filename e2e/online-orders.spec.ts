@@ -120,7 +120,7 @@ test("a paid order is cancelled once all of its money has somewhere to go", asyn
   });
 });
 
-test("an instalment sale is approved with the guarantees of its plan", async ({ page, shop, signIn }) => {
+test("an installment sale is approved with the guarantees of its plan", async ({ page, shop, signIn }) => {
   await signIn();
   const order = orderThat(shop, ({ installment }) => installment !== null);
   await page.route("**/v0/installments/terms/*", async (route) => {

@@ -194,7 +194,7 @@ test("a deposit holds the goods until its day", async ({ page, shop, signIn }) =
   expect(newOrders()[0].depositDueDate).toMatch(/^\d{4}-\d\d-\d\d$/);
 });
 
-test("a sale in instalments asks for its down payment", async ({ page, shop, signIn }) => {
+test("a sale in installments asks for its down payment", async ({ page, shop, signIn }) => {
   await signIn();
   const newOrders = watchOrders(shop);
   await openPayment(page, COLLEAGUE);

@@ -33,7 +33,7 @@ test("a customer pays a part of the debt by bank transfer", async ({ page, shop,
   await expect(button(page, "ثبت دریافت")).toHaveCount(0);
 });
 
-test("an instalment is collected in its contract, not by a receipt", async ({ page, signIn }) => {
+test("an installment is collected in its contract, not by a receipt", async ({ page, signIn }) => {
   await signIn();
   await page.goto("/finance/record-voucher?direction=RECEIPT");
   await press(page, "شخص");

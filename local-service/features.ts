@@ -17,7 +17,7 @@ import { files } from "./files";
 import { finance } from "./finance/index";
 import { home } from "./home";
 import { inbox } from "./inbox/conversations";
-import { instalments } from "./instalments";
+import { installments } from "./installments";
 import { inventory } from "./inventory/inventory";
 import { invoices } from "./invoices";
 import { notifications } from "./notifications";
@@ -63,7 +63,7 @@ export const features: Feature[] = [
   orders,
   adjustmentTypes,
   deposits,
-  instalments,
+  installments,
   finance,
   onlineOrders,
   salesInvoices,

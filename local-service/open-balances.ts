@@ -4,7 +4,7 @@ import { matches } from "@/domain/text/search";
 import { soldNameOf } from "./catalog/products";
 import { type Ctx, can, type Feature, holds } from "./context";
 import { once } from "./idempotency";
-import { showPlans } from "./instalments";
+import { showPlans } from "./installments";
 import { businessCurrencyOf } from "./money";
 import { CREDIT_LIMIT, owedOf, paidOf, readPayments, settle } from "./orders/create";
 import { findVariant } from "./orders/pricing";
@@ -73,7 +73,7 @@ function showSale(c: Ctx, order: Order): OpenBalanceRow {
   };
 }
 
-const showInstalments = (c: Ctx): OpenBalanceRow[] =>
+const showInstallments = (c: Ctx): OpenBalanceRow[] =>
   showPlans(c)
     .filter((plan) => plan.remaining > 0)
     .map((plan) => ({
@@ -145,8 +145,8 @@ export const openBalances: Feature = (app) => {
   app.get("/v0/open-balances", can("orders.view"), (c) => {
     const { kind, overdueOnly, search, customerId, branchId, limit } = c.req.query();
     const sales = openSales(c).filter((one) => isDeposit(one) || isOnCredit(one));
-    const instalments = holds(c, "installments.view") ? showInstalments(c) : [];
-    const found = [...sales.map((one) => showSale(c, one)), ...instalments]
+    const installments = holds(c, "installments.view") ? showInstallments(c) : [];
+    const found = [...sales.map((one) => showSale(c, one)), ...installments]
       .filter((row) => !overdueOnly || row.isOverdue)
       .filter((row) => !customerId || row.party?.customerId === Number(customerId))
       .filter((row) => !branchId || row.branchId === Number(branchId))

@@ -10,7 +10,7 @@ import { parseQuantity, quantityToString } from "@/domain/money/amount";
 import { minorToMajor } from "@/domain/money/currency";
 import { type Ctx, can, type Feature } from "./context";
 import { keepAsCredit, lowerDebt } from "./deposits";
-import { plansOf } from "./instalments";
+import { plansOf } from "./installments";
 import { businessCurrencyOf } from "./money";
 import { createOrder, owedOf, restock } from "./orders/create";
 import { invoiceLines, invoiceOf, keepInvoice, partyIdOf } from "./orders/invoices";

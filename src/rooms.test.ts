@@ -36,20 +36,32 @@ const IMPORT = /\b(?:from|import|require)\s*\(?\s*"((?:@\/|\.)[^"]+)"/g;
 
 const roomOf = (path: string) => path.match(/^features\/[^/]+|^[^/]+/)?.[0] ?? "";
 
+const files = readdirSync(SOURCE, { recursive: true, encoding: "utf8" })
+  .map((path) => path.replaceAll("\\", "/"))
+  .filter((path) => path.includes("/") && /\.tsx?$/.test(path));
+
+const imports = files.flatMap((file) =>
+  [...readFileSync(join(SOURCE, file), "utf8").matchAll(IMPORT)]
+    .map(([, name]) => (name.startsWith("@/") ? name.slice(2) : join(dirname(file), name)))
+    .map((target) => ({ file, target })),
+);
+
 test("imports go down only", () => {
-  const files = readdirSync(SOURCE, { recursive: true, encoding: "utf8" })
-    .map((path) => path.replaceAll("\\", "/"))
-    .filter((path) => path.includes("/") && /\.tsx?$/.test(path));
   const homeless = new Set(files.map(roomOf).filter((room) => !ROOMS.includes(room)));
   // A new feature needs its place in the list above.
   expect([...homeless]).toEqual([]);
 
-  const upward = files.flatMap((file) =>
-    [...readFileSync(join(SOURCE, file), "utf8").matchAll(IMPORT)]
-      .map(([, name]) => (name.startsWith("@/") ? name.slice(2) : join(dirname(file), name)))
-      .filter((target) => ROOMS.includes(roomOf(target)))
-      .filter((target) => ROOMS.indexOf(roomOf(target)) < ROOMS.indexOf(roomOf(file)))
-      .map((target) => `${file} imports ${target}`),
-  );
+  const upward = imports
+    .filter(({ target }) => ROOMS.includes(roomOf(target)))
+    .filter(({ file, target }) => ROOMS.indexOf(roomOf(target)) < ROOMS.indexOf(roomOf(file)))
+    .map(({ file, target }) => `${file} imports ${target}`);
   expect(upward).toEqual([]);
+});
+
+test("only domain/index.ts imports the rules of the hosted service", () => {
+  const importers = imports
+    .filter(({ file }) => !/^domain\/(hosted-service\/|index\.ts$)|\.test\.tsx?$/.test(file))
+    .filter(({ target }) => target.startsWith("domain/hosted-service/"))
+    .map(({ file, target }) => `${file} imports ${target}`);
+  expect(importers).toEqual([]);
 });

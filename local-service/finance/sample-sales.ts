@@ -132,7 +132,7 @@ function bookMoney(
   if (!isReceipt) Object.assign(voucher, { allocated: amount, unallocated: 0 });
 }
 
-/** What an instalment sale brings beside the price of its goods. */
+/** What an installment sale brings beside the price of its goods. */
 export function bookCharge(books: Books, customerId: number, amount: number, documentNo: string) {
   if (amount <= 0) return;
   const partyId = partyOfCustomer(customerId);
@@ -143,8 +143,8 @@ export function bookCharge(books: Books, customerId: number, amount: number, doc
   addOpenItem(books, { partyId, side: "RECEIVABLE", documentId: id, documentNo, ...dates, amount });
 }
 
-/** An instalment with its late fee, which is owed from the moment it is paid. */
-export function bookInstalment(
+/** An installment with its late fee, which is owed from the moment it is paid. */
+export function bookInstallment(
   books: Books,
   place: Place,
   customerId: number,

@@ -4,7 +4,7 @@ import { type OrderStatus, orderStatusTransitions, returnStatusTransitions } fro
 import { type Ctx, can, type Feature, holds, refusePermission } from "../context";
 import { creditOf, lowerDebt } from "../deposits";
 import { once } from "../idempotency";
-import { makeContract, shortenContract } from "../instalments";
+import { makeContract, shortenContract } from "../installments";
 import { businessCurrencyOf } from "../money";
 import { type Body, bodyOf, ok, Refusal, textOf } from "../reply";
 import { drawing } from "../sample/pictures";

@@ -1,7 +1,7 @@
 import { catalogOf } from "../catalog/records";
 import { depositsOf } from "../deposits";
 import { booksOf } from "../finance/records";
-import { plansOf } from "../instalments";
+import { plansOf } from "../installments";
 import { invoicesOf } from "../invoices";
 import { ordersOf } from "../orders/records";
 import type { Place } from "../shop";

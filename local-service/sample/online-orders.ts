@@ -18,14 +18,14 @@ const NOTHING = "0";
 
 type State = Pick<OnlineOrderDetail, "status" | "fulfilment" | "channel"> & {
   /** On delivery when left out. */
-  paidBy?: "transfer" | "gateway" | "instalments";
+  paidBy?: "transfer" | "gateway" | "installments";
 };
 
 /** One order in every state that staff can meet, newest first. */
 const STATES: State[] = [
   { status: "PLACED", fulfilment: "NONE", channel: "STOREFRONT" },
   { status: "PLACED", fulfilment: "NONE", channel: "BOT", paidBy: "transfer" },
-  { status: "PLACED", fulfilment: "NONE", channel: "STOREFRONT", paidBy: "instalments" },
+  { status: "PLACED", fulfilment: "NONE", channel: "STOREFRONT", paidBy: "installments" },
   { status: "ACCEPTED", fulfilment: "PREPARING", channel: "STOREFRONT", paidBy: "gateway" },
   { status: "INVOICED", fulfilment: "SHIPPED", channel: "STOREFRONT" },
   { status: "INVOICED", fulfilment: "DELIVERED", channel: "BOT" },
@@ -80,7 +80,7 @@ function sampleOrder(place: Place, state: State, index: number): OnlineOrderDeta
     cancelReason: status === "CANCELLED" ? "انصراف مشتری" : null,
     followUp: null,
     installment:
-      paidBy === "instalments"
+      paidBy === "installments"
         ? {
             terms: { id: "2", name: "شش ماهه با ضمانت" },
             count: 6,
@@ -135,11 +135,11 @@ function sampleOrder(place: Place, state: State, index: number): OnlineOrderDeta
   };
 }
 
-const PAYMENTS = { transfer: "کارت‌به‌کارت", gateway: "درگاه پرداخت", instalments: "خرید اقساطی" };
+const PAYMENTS = { transfer: "کارت‌به‌کارت", gateway: "درگاه پرداخت", installments: "خرید اقساطی" };
 
 function heldBy({ status, paidBy }: State, total: number): number {
   if (status === "DRAFT") return 0;
-  if (paidBy === "instalments") return Math.round(total / 4);
+  if (paidBy === "installments") return Math.round(total / 4);
   return paidBy === "gateway" ? total : 0;
 }
 

@@ -22,7 +22,7 @@ interface Scene {
   return?: ReturnStatus;
   /** Part of the price, paid in advance. */
   deposit?: number;
-  instalments?: number;
+  installments?: number;
   note?: string;
 }
 
@@ -39,7 +39,7 @@ const SCENES: Scene[] = [
   { daysAgo: 0, status: "CONFIRMED", payment: "PENDING", deposit: 0.3 },
   { daysAgo: 1, status: "CONFIRMED", payment: "PAID", online: true, receipt: "ACCEPTED" },
   { daysAgo: 1, status: "CONFIRMED", payment: "PAID", online: true },
-  { daysAgo: 1, status: "PENDING", payment: "PENDING", online: true, instalments: 3, deposit: 0.25 },
+  { daysAgo: 1, status: "PENDING", payment: "PENDING", online: true, installments: 3, deposit: 0.25 },
   { daysAgo: 2, status: "SHIPPED", payment: "PAID", online: true },
   { daysAgo: 2, status: "PENDING", payment: "PENDING", online: true, receipt: "REJECTED" },
   { daysAgo: 2, status: "COMPLETED", payment: "PENDING" },
@@ -220,10 +220,10 @@ function sampleOrder(place: Place, scene: Scene, id: number, sellable: { id: num
         ]
       : [],
     adjustments: [],
-    depositDueDate: scene.deposit && !scene.instalments ? addDays(todayIso(), 7) : null,
-    installmentTermsId: scene.instalments && 1,
-    installmentCount: scene.instalments ?? null,
-    installmentRequestedAt: scene.instalments ? createdAt : null,
+    depositDueDate: scene.deposit && !scene.installments ? addDays(todayIso(), 7) : null,
+    installmentTermsId: scene.installments && 1,
+    installmentCount: scene.installments ?? null,
+    installmentRequestedAt: scene.installments ? createdAt : null,
     revisionNo: 1,
   };
 }

@@ -6,7 +6,7 @@ import { api } from "./http/api";
 import { readReply } from "./http/reply";
 import { rows } from "./http/shape";
 import { logError } from "./log";
-import { endsWith, ownedStorage } from "./session/belongings";
+import { clearOnSwitch, ownedStorage } from "./session/belongings";
 import { useBusinessStore } from "./session/business-store";
 
 export const PRODUCT_DATA_TTL_MS = 300_000;
@@ -116,7 +116,7 @@ export const useProductDataStore = create<ProductDataStore>()(
   ),
 );
 
-endsWith("business", () => {
+clearOnSwitch("business", () => {
   loadingFor = null;
   useProductDataStore.setState(EMPTY);
 });

@@ -9,7 +9,7 @@ import { AppState } from "react-native";
 import { NetworkRequestError } from "./errors";
 import { ApiError, isRefused, isRefusedForReason } from "./http/reply";
 import { isAuthenticatedNow } from "./session/auth-store";
-import { endsWith } from "./session/belongings";
+import { clearOnSwitch } from "./session/belongings";
 import { useBusinessStore } from "./session/business-store";
 
 const MAX_RETRIES = 2;
@@ -113,7 +113,7 @@ export const queryClient = new QueryClient({
   },
 });
 
-endsWith("business", () => queryClient.clear());
+clearOnSwitch("business", () => queryClient.clear());
 
 // What is old is asked for again when the user comes back. By itself the cache learns of that only in a browser.
 focusManager.setEventListener((setFocused) => {

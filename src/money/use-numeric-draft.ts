@@ -145,12 +145,12 @@ export function useNumericDraft(options: NumericDraftOptions) {
     return () => tell();
   }, [problem]);
 
-  const readAnew = useEffectEvent(() => {
+  const revalidate = useEffectEvent(() => {
     if (typed?.problem) changeText(typed.text);
   });
   // What one currency refuses, another may take.
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each other kind of number
-  useLayoutEffect(() => readAnew(), [mode, maxDecimals]);
+  useLayoutEffect(() => revalidate(), [mode, maxDecimals]);
 
   return { ...(typed ?? accepted(textOf(value, allowZero))), changeText, leave };
 }

@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { StyleSheet, View, type ViewProps } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { cn } from "./cn";
-import { useDeafAtFirst } from "./use-deaf-at-first";
+import { useDoubleTapGuard } from "./use-double-tap-guard";
 
 type BottomBarProps = Pick<ViewProps, "accessibilityLiveRegion"> & {
   /** For a bar over content that scrolls on below it: told the height, so that the content can end above the bar. */
@@ -14,7 +14,7 @@ type BottomBarProps = Pick<ViewProps, "accessibilityLiveRegion"> & {
 /** At the foot of a screen: its next step. */
 export function BottomBar({ onMeasure, className, children, ...props }: BottomBarProps) {
   const bottomInset = useSafeAreaInsets().bottom;
-  const pointerEvents = useDeafAtFirst();
+  const pointerEvents = useDoubleTapGuard();
   return (
     <View
       {...props}

@@ -5,7 +5,7 @@ import { InFront } from "./in-front";
 import { CoverAfterClose } from "./second-tap-cover";
 import { FAST_DIALOG_CONTENT_ANIMATION, FAST_POPUP_OVERLAY_ANIMATION } from "./theme/motion";
 import { useTheme } from "./theme/use-theme";
-import { useDeafAtFirst } from "./use-deaf-at-first";
+import { useDoubleTapGuard } from "./use-double-tap-guard";
 import { useKeyboardHeight } from "./use-keyboard-height";
 import { useWasEver } from "./use-was-ever";
 
@@ -64,12 +64,12 @@ function Frame({ open, onOpenChange, dismissible = true, maxWidth, style, childr
 
 /** A tap on it closes the dialog, but not the second one of a double tap that has just opened it. */
 function Backdrop({ dismissible }: { dismissible: boolean }) {
-  const isDeaf = useDeafAtFirst() !== "auto";
+  const ignoresTaps = useDoubleTapGuard() !== "auto";
   return (
     <Dialog.Overlay
       tabIndex={-1}
       animation={FAST_POPUP_OVERLAY_ANIMATION}
-      isCloseOnPress={dismissible && !isDeaf}
+      isCloseOnPress={dismissible && !ignoresTaps}
     />
   );
 }

@@ -7,7 +7,7 @@ export function openPhoneSettings() {
 }
 
 /** What was refused, and where it can be allowed once the system has stopped asking. */
-export function refusedByPhone(text: string, { canAskAgain }: { canAskAgain: boolean }): string {
+export function permissionDeniedText(text: string, { canAskAgain }: { canAskAgain: boolean }): string {
   return canAskAgain ? text : `${text}. در تنظیمات گوشی به پارمل اجازه دهید.`;
 }
 

@@ -1,7 +1,7 @@
 import { Portal } from "heroui-native/portal";
 import { useId, useState } from "react";
 import { type GestureResponderEvent, type PointerEvent, View } from "react-native";
-import { useDeafAtFirst } from "./use-deaf-at-first";
+import { useDoubleTapGuard } from "./use-double-tap-guard";
 import { useWasEver } from "./use-was-ever";
 
 const SECOND_TAP_MS = 350;
@@ -29,7 +29,7 @@ export function notePress({ nativeEvent }: GestureResponderEvent | PointerEvent)
  */
 export function SecondTapCover() {
   const [{ x, y }] = useState(lastPress);
-  if (useDeafAtFirst(SECOND_TAP_MS) === "auto") return null;
+  if (useDoubleTapGuard(SECOND_TAP_MS) === "auto") return null;
   return <View style={[SPOT, { left: x - REACH, top: y - REACH }]} />;
 }
 

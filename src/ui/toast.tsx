@@ -13,7 +13,7 @@ import Animated, { FadeInUp, FadeOutUp, useAnimatedStyle } from "react-native-re
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { GENERIC_ERROR_MESSAGE, getUserFacingErrorMessage, sanitizeUserFacingMessage } from "@/core/errors";
 import { onForeground } from "@/core/on-foreground";
-import { endsWith } from "@/core/session/belongings";
+import { clearOnSwitch } from "@/core/session/belongings";
 import { namesPhoneSettings, PHONE_SETTINGS_ACTION } from "./phone-settings";
 import { useSaidAloud } from "./screen-reader";
 import { Text } from "./text";
@@ -178,7 +178,7 @@ const layers = new Set<{ current: Layer }>();
 let count = 0;
 /** What came while the app was away: shown then, it would be gone before anybody looks. */
 const waiting = new Map<string, Exclude<ToastRequest, string>>();
-endsWith("user", () => waiting.clear());
+clearOnSwitch("user", () => waiting.clear());
 
 function draw(request: ToastRequest, id: string) {
   // A window hides the notices below it, and takes its own along when it closes.

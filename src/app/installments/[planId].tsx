@@ -1,1 +1,1 @@
-export { InstallmentPlanScreen as default } from "@/features/orders/instalments/installment-plan-screen";
+export { InstallmentPlanScreen as default } from "@/features/orders/installments/installment-plan-screen";

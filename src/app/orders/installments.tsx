@@ -1,1 +1,1 @@
-export { PendingInstallmentsScreen as default } from "@/features/orders/instalments/pending-installments-screen";
+export { PendingInstallmentsScreen as default } from "@/features/orders/installments/pending-installments-screen";

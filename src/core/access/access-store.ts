@@ -6,7 +6,7 @@ import { GENERIC_ERROR_MESSAGE } from "../errors";
 import { api } from "../http/api";
 import { readReply } from "../http/reply";
 import { list, record, text } from "../http/shape";
-import { endsWith } from "../session/belongings";
+import { clearOnSwitch } from "../session/belongings";
 import { persistStorage } from "../storage";
 
 type AccessStore = {
@@ -57,7 +57,7 @@ export const useAccessStore = create<AccessStore>()(
   ),
 );
 
-endsWith("user", () => {
+clearOnSwitch("user", () => {
   session += 1;
   useAccessStore.getState().clear();
 });

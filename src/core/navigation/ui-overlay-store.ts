@@ -1,6 +1,6 @@
 import { create } from "zustand";
 import type { AttentionItem } from "@/domain/home/attention-item";
-import { endsWith } from "../session/belongings";
+import { clearOnSwitch } from "../session/belongings";
 
 export type SettingsEditor =
   "identity" | "payment_card" | "shipping_origin" | "sms" | "currency" | "rates" | "manufacturer_inventory";
@@ -47,4 +47,4 @@ export const useUiOverlayStore = create<Overlays & OverlaySetters>()((set) => ({
   setSandboxInfoOpen: (isSandboxInfoOpen) => set({ isSandboxInfoOpen }),
 }));
 
-endsWith("business", () => useUiOverlayStore.setState(useUiOverlayStore.getInitialState()));
+clearOnSwitch("business", () => useUiOverlayStore.setState(useUiOverlayStore.getInitialState()));

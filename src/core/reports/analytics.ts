@@ -1,5 +1,5 @@
 import type { PostHog } from "posthog-react-native";
-import { endsWith } from "../session/belongings";
+import { clearOnSwitch } from "../session/belongings";
 import { loadPostHog } from "./posthog";
 
 type Properties = Record<string, string | number | boolean | null>;
@@ -10,7 +10,7 @@ const HOST = process.env.EXPO_PUBLIC_POSTHOG_HOST?.trim();
 /** Null in a build without a key: every operation then does nothing. */
 const analyticsClient: PostHog | null = PROJECT_KEY ? createClient(PROJECT_KEY) : null;
 
-endsWith("user", () => analyticsClient?.reset());
+clearOnSwitch("user", () => analyticsClient?.reset());
 
 function createClient(projectKey: string): PostHog | null {
   const posthog = loadPostHog();

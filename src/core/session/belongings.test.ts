@@ -5,7 +5,7 @@ import { useUiOverlayStore } from "../navigation/ui-overlay-store";
 import { queryClient } from "../query-client";
 import { whenRestored } from "../storage";
 import { logoutFromAuthStore } from "./auth-store";
-import { endsWith, type Owner, ownedStorage } from "./belongings";
+import { clearOnSwitch, type Owner, ownedStorage } from "./belongings";
 import { useBusinessStore } from "./business-store";
 
 let app: ReturnType<typeof startService>;
@@ -18,7 +18,7 @@ beforeEach(async () => {
 async function openStore(owner: Owner) {
   const nothing: { notes: string[] } = { notes: [] };
   const store = create(persist(() => nothing, { name: "notes", storage: ownedStorage(owner) }));
-  endsWith(owner, () => store.setState(nothing));
+  clearOnSwitch(owner, () => store.setState(nothing));
   await whenRestored(store);
   return store;
 }

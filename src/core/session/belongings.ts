@@ -7,7 +7,7 @@ import { useBusinessStore } from "./business-store";
 export type Owner = "user" | "business";
 
 /** Runs in the very tick in which the owner has gone, before any screen is drawn for the next one. */
-export function endsWith(owner: Owner, forget: () => void): void {
+export function clearOnSwitch(owner: Owner, forget: () => void): void {
   let present = nameOf(owner);
   const look = () => {
     const before = present;
@@ -19,7 +19,7 @@ export function endsWith(owner: Owner, forget: () => void): void {
 }
 
 /**
- * Storage for a store that `endsWith` its owner: a record that another one has left counts as missing. Nothing that
+ * Storage for a store that `clearOnSwitch` its owner: a record that another one has left counts as missing. Nothing that
  * the session or the business needs for its own restoring may use it, since it waits for both.
  */
 export function ownedStorage<S>(

@@ -1,8 +1,8 @@
+import { partyCodeNumber } from "../hosted-service/accounting/party-code";
 import { AccountingError } from "./accounting-error";
 import { CHEQUE_STATUS_LABELS } from "./codes";
-import { type InstallmentScheduleInput, installmentSchedule, splitInstallmentProfit } from "./instalments";
+import { type InstallmentScheduleInput, installmentSchedule, splitInstallmentProfit } from "./installments";
 import { agingBucket, earlySettlementDue, lateFee } from "./overdue";
-import { partyCodeNumber } from "./party-code";
 import { addInterval } from "./utc-days";
 import { roundDivide, roundTo, toInteger } from "./whole-numbers";
 
@@ -62,7 +62,7 @@ test.each([
   [{}, [270, 270, 260]],
   [{ saleAmount: 250, downPayment: 0, count: 2, rounding: 100 }, [100, 150]],
   [{ saleAmount: 987, downPayment: 0, count: 1, rounding: undefined }, [987]],
-])("instalments of %j", (changes, amounts) => {
+])("installments of %j", (changes, amounts) => {
   expect(installmentSchedule({ ...plan, ...changes }).installments.map((row) => row.amount)).toEqual(amounts);
 });
 

@@ -1,8 +1,8 @@
+import { chatSiteChangesFromCardUtils } from "../hosted-service/assistant/site-changes";
 import { parseCardData } from "./card-blocks";
 import { flattenCardRows, groupCardRowsAsListCards } from "./card-rows";
 import { convertListCardToMarkdownTable, listCardTitle } from "./card-table";
 import { chatDocumentsFromCardUtils } from "./documents";
-import { chatSiteChangesFromCardUtils } from "./site-changes";
 import { convertToolResultToCard, selectImportantToolCards } from "./tool-cards";
 
 const item = (id: number, name = `کالای ${id}`) => ({ id, name, actions: ["view"] });

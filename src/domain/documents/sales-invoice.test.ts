@@ -7,8 +7,8 @@ import {
   refusals,
   saleLine,
 } from "../../../test/documents";
+import { documentHash } from "../hosted-service/documents/document-hash";
 import { currencyTable, currencyUnit } from "../money/currency";
-import { documentHash } from "./document-hash";
 import { type SalesInvoiceWire, salesInvoiceSchema } from "./sales-invoice";
 import type { UnpricedInvoice } from "./sales-invoice-pricing";
 import { verifyInvoiceTotals } from "./verify-sales-invoice";

@@ -1,10 +1,10 @@
 import { z } from "zod";
 import { documentDay as day, documentId as id, refusals } from "../../../test/documents";
+import { shiftCloseDifference, shiftCloseSchema, shiftExpectedCash } from "../hosted-service/documents/shift";
+import { stockDocumentSchema } from "../hosted-service/documents/stock";
+import { cashTransferSchema } from "../hosted-service/documents/transfer";
 import { attentionItemKindLabel, attentionItemKindSchema, attentionItemRecordSchema } from "./attention";
 import { paymentSchema } from "./payment";
-import { shiftCloseDifference, shiftCloseSchema, shiftExpectedCash } from "./shift";
-import { stockDocumentSchema } from "./stock";
-import { cashTransferSchema } from "./transfer";
 
 const time = "2024-05-01T08:00:00.000Z";
 

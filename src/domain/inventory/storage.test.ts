@@ -1,5 +1,5 @@
+import { expandStorageRange } from "../hosted-service/inventory/storage-range";
 import { checkStorageLevelPlacement, countStorageGeneratorNodes, storageSortKey } from "./storage-locations";
-import { expandStorageRange } from "./storage-range";
 
 test.each([
   ["A..C, ۱..۳", ["A", "B", "C", "1", "2", "3"]],

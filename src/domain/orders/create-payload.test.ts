@@ -1,6 +1,6 @@
+import { buildStorefrontCheckoutPayload } from "../hosted-service/orders/storefront-checkout";
 import { buildOrderCreatePayload, type OrderCreateInput } from "./create-payload";
 import { buildOrderPricingSummary, calculateProductPriceDiscountTotals } from "./pricing-summary";
-import { buildStorefrontCheckoutPayload } from "./storefront-checkout";
 
 const cart: OrderCreateInput = { branchId: 1, items: [{ variantId: 7, quantity: 1 }] };
 const body = (changes: Partial<OrderCreateInput>) => buildOrderCreatePayload({ ...cart, ...changes });

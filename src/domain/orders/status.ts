@@ -44,7 +44,7 @@ export type OrderChannel = keyof typeof orderChannelLabels;
 export type PaymentReceiptStatus = keyof typeof paymentReceiptStatusLabels;
 
 /** Nobody waits for the money of a cancelled order. */
-export const tellsOfPayment = (status: OrderStatus, payment: OrderPaymentStatus = "PENDING") =>
+export const showsPaymentStatus = (status: OrderStatus, payment: OrderPaymentStatus = "PENDING") =>
   status !== "CANCELLED" || payment !== "PENDING";
 
 /** An order may skip forward but never goes back. */

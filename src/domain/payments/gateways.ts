@@ -29,7 +29,7 @@ export type PaymentGatewayDefinition = {
   displayName: string;
   description: string;
   sortOrder: number;
-  /** A payment page, or credit and instalments. */
+  /** A payment page, or credit and installments. */
   kind: "IPG" | "BNPL";
   capabilities: PaymentGatewayCapabilities;
 };

@@ -1,5 +1,5 @@
+import { applySandboxWatermark } from "../hosted-service/sandbox/print-watermark";
 import { businessDisplayName, businessesForPicker, enterableSandboxOf, liveBusinessIdOf } from "./businesses";
-import { applySandboxWatermark } from "./print-watermark";
 import {
   isShopNameConfirmed,
   type SandboxJob,

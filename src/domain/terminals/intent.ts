@@ -24,7 +24,7 @@ export class TerminalPaymentError extends Error {
   }
 }
 
-export function demand(
+export function ensure(
   condition: boolean,
   code: TerminalPaymentErrorCode = "PROTOCOL_VIOLATION",
 ): asserts condition {

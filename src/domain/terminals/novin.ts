@@ -8,7 +8,7 @@ import type {
 import { cardOnReceipt } from "./attempt";
 import { asciiBytes, asciiText, joinBytes } from "./bytes";
 import {
-  demand,
+  ensure,
   type TerminalConfiguration,
   TerminalPaymentError,
   type TerminalPaymentIntent,
@@ -29,26 +29,26 @@ const isTerminalNumber = (text: string) => /^\d{8}$/.test(text);
 export function encodeNovinTlv(items: readonly NovinTlvItem[]) {
   let length = 0;
   for (const { tag, value } of items) {
-    demand(isTag(tag) && value.length <= MAX_VALUE_LENGTH);
+    ensure(isTag(tag) && value.length <= MAX_VALUE_LENGTH);
     length += ITEM_HEADER_LENGTH + value.length;
   }
-  demand(length <= MAX_LIST_LENGTH);
+  ensure(length <= MAX_LIST_LENGTH);
   return joinBytes(
     ...items.flatMap(({ tag, value }) => [asciiBytes(tag + String(value.length).padStart(3, "0")), value]),
   );
 }
 
 export function decodeNovinTlv(bytes: Uint8Array) {
-  demand(bytes.length <= MAX_LIST_LENGTH);
+  ensure(bytes.length <= MAX_LIST_LENGTH);
   const items: NovinTlvItem[] = [];
   let rest = bytes;
   while (rest.length > 0) {
-    demand(rest.length >= ITEM_HEADER_LENGTH);
+    ensure(rest.length >= ITEM_HEADER_LENGTH);
     const tag = asciiText(rest.subarray(0, 2));
     const length = asciiText(rest.subarray(2, ITEM_HEADER_LENGTH));
-    demand(isTag(tag) && /^\d{3}$/.test(length));
+    ensure(isTag(tag) && /^\d{3}$/.test(length));
     const end = ITEM_HEADER_LENGTH + Number(length);
-    demand(end <= rest.length);
+    ensure(end <= rest.length);
     items.push({ tag, value: rest.slice(ITEM_HEADER_LENGTH, end) });
     rest = rest.subarray(end);
   }
@@ -65,8 +65,8 @@ export function encodeNovinMessage(kind: "RQ" | "RS", fields: readonly (readonly
 export function encodeNovinPurchase(intent: TerminalPaymentIntent) {
   const { amountRial, terminalBankId } = intent;
   const isPayable = Number.isSafeInteger(amountRial) && amountRial > 0 && String(amountRial).length <= 12;
-  demand(isPayable && intent.currency === "IRR", "INVALID_INTENT");
-  demand(terminalBankId === undefined || isTerminalNumber(terminalBankId), "INVALID_CONFIGURATION");
+  ensure(isPayable && intent.currency === "IRR", "INVALID_INTENT");
+  ensure(terminalBankId === undefined || isTerminalNumber(terminalBankId), "INVALID_CONFIGURATION");
   return encodeNovinMessage("RQ", [
     ["PR", "000000"],
     ["AM", String(amountRial)],
@@ -84,20 +84,20 @@ export class NovinFrameDecoder {
   private isComplete = false;
 
   push(chunk: Uint8Array): Fields | undefined {
-    demand(!this.isComplete && this.held.length + chunk.length <= FRAME_HEADER_LENGTH + MAX_BODY_LENGTH);
+    ensure(!this.isComplete && this.held.length + chunk.length <= FRAME_HEADER_LENGTH + MAX_BODY_LENGTH);
     this.held = joinBytes(this.held, chunk);
     if (this.held.length < FRAME_HEADER_LENGTH) return;
     const header = asciiText(this.held.subarray(0, FRAME_HEADER_LENGTH));
     const length = Number(header);
-    demand(/^\d{4}$/.test(header) && length >= ITEM_HEADER_LENGTH && length <= MAX_BODY_LENGTH);
-    demand(this.held.length <= length + FRAME_HEADER_LENGTH);
+    ensure(/^\d{4}$/.test(header) && length >= ITEM_HEADER_LENGTH && length <= MAX_BODY_LENGTH);
+    ensure(this.held.length <= length + FRAME_HEADER_LENGTH);
     if (this.held.length < length + FRAME_HEADER_LENGTH) return;
 
     const [response, ...others] = decodeNovinTlv(this.held.subarray(FRAME_HEADER_LENGTH));
-    demand(response.tag === "RS" && others.length === 0);
+    ensure(response.tag === "RS" && others.length === 0);
     const items = decodeNovinTlv(response.value);
     const fields = new Map(items.map(({ tag, value }) => [tag, value]));
-    demand(fields.size === items.length);
+    ensure(fields.size === items.length);
     this.isComplete = true;
     this.held = new Uint8Array();
     return fields;
@@ -108,13 +108,13 @@ function readField(fields: Fields, tag: string) {
   const value = fields.get(tag);
   if (!value) return;
   const text = asciiText(value);
-  demand(/^[\x20-\x7e]*$/.test(text));
+  ensure(/^[\x20-\x7e]*$/.test(text));
   return text;
 }
 
 function readResponseCode(fields: Fields) {
   const responseCode = readField(fields, "RS") ?? "";
-  demand(/^\d{2}$/.test(responseCode) && readField(fields, "PD") === "1");
+  ensure(/^\d{2}$/.test(responseCode) && readField(fields, "PD") === "1");
   return responseCode;
 }
 
@@ -137,7 +137,7 @@ export function observation(fields: Fields, intent: TerminalPaymentIntent): Term
     terminalBankId === undefined ||
     terminalBankId === intent.terminalBankId;
   const isSameAmount = amount === undefined || (/^\d{1,12}$/.test(amount) && Number(amount) === amountRial);
-  demand(isSameTerminal && isSameAmount, "CORRELATION_MISMATCH");
+  ensure(isSameTerminal && isSameAmount, "CORRELATION_MISMATCH");
 
   const answeredBy = terminalBankId ?? intent.terminalBankId;
   const result: TerminalObservation = {
@@ -158,7 +158,7 @@ export function observation(fields: Fields, intent: TerminalPaymentIntent): Term
     amount !== undefined &&
     /^\d{1,12}$/.test(rrn) &&
     /^\d{1,6}$/.test(traceNumber);
-  demand(isReceipt && terminalBankId !== undefined, "INVALID_RECEIPT");
+  ensure(isReceipt && terminalBankId !== undefined, "INVALID_RECEIPT");
   return {
     ...result,
     receipt: {
@@ -191,9 +191,9 @@ async function probe(context: ProtocolContext) {
   const fields = await readResponse(context);
   const responseCode = readResponseCode(fields);
   const terminalBankId = readField(fields, "TM") ?? "";
-  demand(responseCode === "00" && isTerminalNumber(terminalBankId));
+  ensure(responseCode === "00" && isTerminalNumber(terminalBankId));
   const expected = context.configuration.terminalBankId;
-  demand(expected === undefined || terminalBankId === expected, "CORRELATION_MISMATCH");
+  ensure(expected === undefined || terminalBankId === expected, "CORRELATION_MISMATCH");
   context.reportProbe?.({ terminalBankId, source: "NOVIN_TERMINAL_NUMBER" });
 }
 
@@ -226,7 +226,7 @@ export class NovinProtocolAdapter implements TerminalProtocolAdapter {
       Boolean(runtime?.businessId) &&
       configuration.profileId === this.id &&
       (terminalBankId === undefined || isTerminalNumber(terminalBankId));
-    demand(isAllowed, "INVALID_CONFIGURATION");
+    ensure(isAllowed, "INVALID_CONFIGURATION");
   }
 
   async execute(operation: TerminalOperation, context: ProtocolContext) {

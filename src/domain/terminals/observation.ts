@@ -7,7 +7,7 @@ import {
   type TerminalAttempt,
   type TerminalReceipt,
 } from "./attempt";
-import { demand, type TerminalPaymentIntent } from "./intent";
+import { ensure, type TerminalPaymentIntent } from "./intent";
 
 /** The receipt as it may be kept: for this very payment, and without a readable card number. */
 export function safeReceipt(receipt: ObservedReceipt, intent: TerminalPaymentIntent): TerminalReceipt {
@@ -18,7 +18,7 @@ export function safeReceipt(receipt: ObservedReceipt, intent: TerminalPaymentInt
     (intent.terminalBankId === undefined || terminalBankId === intent.terminalBankId) &&
     requestReference === intent.requestReference;
   const hasReferences = isBankReference(rrn) && (traceNumber === undefined || isBankReference(traceNumber));
-  demand(isForIntent && hasReferences, "INVALID_RECEIPT");
+  ensure(isForIntent && hasReferences, "INVALID_RECEIPT");
   const maskedPan = canonicalMaskedPan(receipt.maskedPan ?? "");
   return {
     terminalBankId,
@@ -38,7 +38,7 @@ export function checkObservation(
 ): TerminalReceipt | undefined {
   const { state, correlation, responseCode } = observation;
   const isOutcome = isSettledBankState(state) || state === "FINALIZING_BANK" || state === "UNKNOWN";
-  demand(isOutcome, "PROTOCOL_VIOLATION");
+  ensure(isOutcome, "PROTOCOL_VIOLATION");
   const isSamePayment =
     observation.attemptId === intent.attemptId &&
     observation.amountRial === intent.amountRial &&
@@ -46,12 +46,12 @@ export function checkObservation(
     (intent.terminalBankId === undefined || observation.terminalBankId === intent.terminalBankId);
   const isCorrelated =
     (correlation === "ACTIVE_PURCHASE" && operation === "PURCHASE") || correlation === "REQUEST_REFERENCE";
-  demand(isSamePayment && isCorrelated, "CORRELATION_MISMATCH");
+  ensure(isSamePayment && isCorrelated, "CORRELATION_MISMATCH");
 
   const receipt = observation.receipt && safeReceipt(observation.receipt, intent);
-  if (receipt) demand(receipt.terminalBankId === observation.terminalBankId, "INVALID_RECEIPT");
-  else demand(state !== "SUCCEEDED" && state !== "FINALIZING_BANK", "INVALID_RECEIPT");
-  demand(responseCode === undefined || isResponseCode(responseCode), "PROTOCOL_VIOLATION");
+  if (receipt) ensure(receipt.terminalBankId === observation.terminalBankId, "INVALID_RECEIPT");
+  else ensure(state !== "SUCCEEDED" && state !== "FINALIZING_BANK", "INVALID_RECEIPT");
+  ensure(responseCode === undefined || isResponseCode(responseCode), "PROTOCOL_VIOLATION");
   return receipt;
 }
 
@@ -70,7 +70,7 @@ export function observedChanges(
     !known ||
     ((!receipt || (receipt.rrn === known.rrn && receipt.amountRial === known.amountRial)) &&
       (state === "SUCCEEDED" || state === "FINALIZING_BANK" || state === "UNKNOWN"));
-  demand(mayFollow && keepsReceipt, "PROTOCOL_VIOLATION");
+  ensure(mayFollow && keepsReceipt, "PROTOCOL_VIOLATION");
   const isNewSuccess = state === "SUCCEEDED" && attempt.postingState === "NOT_READY";
   return {
     bankState: state,

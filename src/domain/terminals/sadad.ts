@@ -8,7 +8,7 @@ import type {
 import { cardOnReceipt } from "./attempt";
 import { asciiBytes, asciiText, joinBytes } from "./bytes";
 import {
-  demand,
+  ensure,
   type TerminalConfiguration,
   TerminalPaymentError,
   type TerminalPaymentIntent,
@@ -36,9 +36,9 @@ const isVersion = (version: string) => version === "000" || version === "002";
 const checkByte = (bytes: Uint8Array) => bytes.reduce((check, byte) => check ^ byte, 0);
 
 export function encodeSadadFrame({ version, packetType, data }: SadadFrame) {
-  demand(isVersion(version));
-  demand(Number.isInteger(packetType) && packetType >= 0 && packetType <= 255);
-  demand(data.length <= MAX_DATA_LENGTH);
+  ensure(isVersion(version));
+  ensure(Number.isInteger(packetType) && packetType >= 0 && packetType <= 255);
+  ensure(data.length <= MAX_DATA_LENGTH);
   const length = String(data.length + 6).padStart(3, "0");
   const checked = joinBytes(
     asciiBytes(length + version),
@@ -51,15 +51,15 @@ export function encodeSadadFrame({ version, packetType, data }: SadadFrame) {
 
 function frameLength(header: Uint8Array) {
   const length = asciiText(header.subarray(1, HEADER_LENGTH));
-  demand(header[0] === STX && /^\d{3}$/.test(length) && Number(length) >= 6);
+  ensure(header[0] === STX && /^\d{3}$/.test(length) && Number(length) >= 6);
   return Number(length) + HEADER_LENGTH;
 }
 
 function decodeFrame(bytes: Uint8Array): SadadFrame {
   const version = asciiText(bytes.subarray(4, 7));
   const end = bytes.length - 2;
-  demand(isVersion(version));
-  demand(bytes[end] === ETX && bytes[end + 1] === checkByte(bytes.subarray(1, end + 1)));
+  ensure(isVersion(version));
+  ensure(bytes[end] === ETX && bytes[end + 1] === checkByte(bytes.subarray(1, end + 1)));
   return { version, packetType: bytes[7], data: bytes.slice(8, end) };
 }
 
@@ -84,21 +84,21 @@ export class SadadFrameDecoder {
   }
 
   finish() {
-    demand(this.held.length === 0);
+    ensure(this.held.length === 0);
   }
 }
 
 /** A text with its length in front, as the purchase request carries its reference. */
 function lengthPrefixed(text: string) {
-  demand(/^[\x21-\x7e]{1,99}$/.test(text), "INVALID_INTENT");
+  ensure(/^[\x21-\x7e]{1,99}$/.test(text), "INVALID_INTENT");
   return asciiBytes(String(text.length).padStart(3, "0") + text);
 }
 
 export function encodeSadadPurchase(intent: TerminalPaymentIntent, applicationVersion?: string) {
   const { amountRial } = intent;
-  demand(Number.isSafeInteger(amountRial) && amountRial > 0, "INVALID_INTENT");
+  ensure(Number.isSafeInteger(amountRial) && amountRial > 0, "INVALID_INTENT");
   const digits = String(amountRial);
-  demand(digits.length <= 13, "INVALID_INTENT");
+  ensure(digits.length <= 13, "INVALID_INTENT");
   const hasVersion = applicationVersion !== undefined;
   const data = joinBytes(
     asciiBytes(digits.padEnd(13, "\0")),
@@ -131,9 +131,9 @@ function readField(data: Uint8Array, field: keyof typeof responseFields) {
   for (let at = offset; at < offset + units * 2; at += 2) {
     const unit = data[at] + data[at + 1] * 256;
     isFill ||= unit === 0;
-    if (isFill) demand(unit === 0);
+    if (isFill) ensure(unit === 0);
     else {
-      demand(unit >= 32 && unit <= 126);
+      ensure(unit >= 32 && unit <= 126);
       text += String.fromCharCode(unit);
     }
   }
@@ -142,21 +142,21 @@ function readField(data: Uint8Array, field: keyof typeof responseFields) {
 
 export function responseObservation(frame: SadadFrame, intent: TerminalPaymentIntent): TerminalObservation {
   const { data } = frame;
-  demand(frame.version === "000" && frame.packetType === SADAD_RESPONSE && data.length === RESPONSE_LENGTH);
+  ensure(frame.version === "000" && frame.packetType === SADAD_RESPONSE && data.length === RESPONSE_LENGTH);
   const responseCode = readField(data, "responseCode");
   const amount = readField(data, "amount");
   const fixed = readField(data, "fixed");
   const terminalBankId = readField(data, "terminalId");
   const merchantId = readField(data, "merchantId");
-  demand(/^\d{2}$/.test(responseCode) && /^\d{1,13}$/.test(amount) && fixed === "000000");
+  ensure(/^\d{2}$/.test(responseCode) && /^\d{1,13}$/.test(amount) && fixed === "000000");
 
   // An answer for another purchase proves nothing about this one, not even a refusal.
-  demand(Number(amount) === intent.amountRial, "CORRELATION_MISMATCH");
-  demand(
+  ensure(Number(amount) === intent.amountRial, "CORRELATION_MISMATCH");
+  ensure(
     intent.terminalBankId === undefined || terminalBankId === intent.terminalBankId,
     "CORRELATION_MISMATCH",
   );
-  demand(intent.merchantBankId === undefined || merchantId === intent.merchantBankId, "CORRELATION_MISMATCH");
+  ensure(intent.merchantBankId === undefined || merchantId === intent.merchantBankId, "CORRELATION_MISMATCH");
 
   const observation: TerminalObservation = {
     state: responseCode === "00" ? "SUCCEEDED" : "DECLINED",
@@ -171,7 +171,7 @@ export function responseObservation(frame: SadadFrame, intent: TerminalPaymentIn
 
   const rrn = readField(data, "rrn");
   const traceNumber = readField(data, "traceNumber");
-  demand(
+  ensure(
     /^[A-Za-z0-9]{1,32}$/.test(terminalBankId) && /^\d{1,12}$/.test(rrn) && /^\d{1,6}$/.test(traceNumber),
     "INVALID_RECEIPT",
   );
@@ -196,17 +196,17 @@ export function validateDeviceInfo(
   frame: SadadFrame,
   { configuration }: Pick<ProtocolContext, "configuration">,
 ) {
-  demand(frame.version === "002" && frame.packetType === SADAD_RESPONSE && frame.data.length >= 7);
+  ensure(frame.version === "002" && frame.packetType === SADAD_RESPONSE && frame.data.length >= 7);
   const text = asciiText(frame.data);
   const length = text.slice(4, 7);
-  demand(text.startsWith("0006") && /^\d{3}$/.test(length) && Number(length) === text.length - 7);
+  ensure(text.startsWith("0006") && /^\d{3}$/.test(length) && Number(length) === text.length - 7);
 
   const items = text.slice(7).split(":");
-  demand(items.length >= 6);
+  ensure(items.length >= 6);
   const name = items[0];
   const [address, port, terminalBankId, merchantBankId] = items.slice(-4);
-  demand(name === "SADAD PCPOS" || name === "SADAD PC POS");
-  demand(
+  ensure(name === "SADAD PCPOS" || name === "SADAD PC POS");
+  ensure(
     isPrintable(address) && isPrintable(port) && isDeviceId(terminalBankId) && isDeviceId(merchantBankId),
   );
 
@@ -217,7 +217,7 @@ export function validateDeviceInfo(
     /^\d+$/.test(port.trim()) &&
     Number(port) === expected.endpoint.port &&
     (expected.merchantBankId === undefined || merchantBankId === expected.merchantBankId);
-  demand(matches, "CORRELATION_MISMATCH");
+  ensure(matches, "CORRELATION_MISMATCH");
   return { terminalBankId, merchantBankId };
 }
 
@@ -243,7 +243,7 @@ class FrameReader {
 
   async acknowledgement(version: string, wait: "plain" | "cancellable") {
     const frame = await this.next(wait);
-    demand(frame.packetType === SADAD_ACK && frame.version === version && frame.data.length === 0);
+    ensure(frame.packetType === SADAD_ACK && frame.version === version && frame.data.length === 0);
   }
 
   private async readOrCancel() {
@@ -334,7 +334,7 @@ export class SadadProtocolAdapter implements TerminalProtocolAdapter {
   assertPurchaseAllowed(configuration: TerminalConfiguration, runtime?: TerminalRuntimeInfo) {
     const isAllowed =
       this.capabilities.purchase && configuration.profileId === this.id && Boolean(runtime?.businessId);
-    demand(isAllowed, "PROFILE_UNAVAILABLE");
+    ensure(isAllowed, "PROFILE_UNAVAILABLE");
   }
 
   async execute(operation: TerminalOperation, context: ProtocolContext) {

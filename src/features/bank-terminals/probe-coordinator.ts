@@ -40,7 +40,7 @@ const connectionFailures = [
   "LOCAL_NETWORK_PERMISSION_DENIED",
 ];
 
-function demand(condition: boolean, code = "BANK_TERMINAL_SERVER_PROOF_INVALID"): asserts condition {
+function ensure(condition: boolean, code = "BANK_TERMINAL_SERVER_PROOF_INVALID"): asserts condition {
   if (!condition) throw new Error(code);
 }
 
@@ -78,7 +78,7 @@ export function createProbeCoordinator({
     const { terminalId, terminalRevision, executorId } = configuration;
     const terminal = await request(`/bank-terminals/${terminalId}`, bankTerminalSchema);
     const current = configurationOf(terminal.id, terminal.currentRevision, executorId);
-    demand(terminal.businessId === businessId && sameProbeConfiguration(current, configuration));
+    ensure(terminal.businessId === businessId && sameProbeConfiguration(current, configuration));
 
     const key = localStateKeys.guard(terminalId);
     const stored = await state.get<TerminalGuard>(key);
@@ -90,7 +90,7 @@ export function createProbeCoordinator({
       businessId,
       configuration,
     };
-    demand(
+    ensure(
       sameProbeConfiguration(guard.configuration, configuration, "lenient"),
       "BANK_TERMINAL_PROBE_CONFIGURATION_CHANGED",
     );
@@ -104,7 +104,7 @@ export function createProbeCoordinator({
       executorId,
     });
     const asked = { ...diagnostic, bankTerminalId: terminalId, executorId, revision: terminalRevision };
-    demand(isSameDiagnostic(diagnostic, asked));
+    ensure(isSameDiagnostic(diagnostic, asked));
     await state.put(key, token, { ...guard, diagnostic });
 
     const armed = await request(
@@ -113,7 +113,7 @@ export function createProbeCoordinator({
       { eventId: `${diagnostic.id}:arm` },
     );
     const isFirst = armed.dispatch === "FIRST";
-    demand(
+    ensure(
       isSameDiagnostic(armed.diagnostic, diagnostic) && (!isFirst || armed.diagnostic.state === "ARMED"),
     );
     leases.set(token, { ...guard, diagnostic });
@@ -126,15 +126,15 @@ export function createProbeCoordinator({
 
   async function release({ token }: TerminalLease) {
     const lease = leases.get(token);
-    demand(lease !== undefined);
+    ensure(lease !== undefined);
     const { diagnostic, terminalId } = lease;
-    demand(await confirmClosed(), "BANK_TERMINAL_SOCKET_UNCONFIRMED");
+    ensure(await confirmClosed(), "BANK_TERMINAL_SOCKET_UNCONFIRMED");
     const quiesced = await request(
       `/terminal-diagnostics/${diagnostic.id}/quiesce`,
       terminalDiagnosticQuiesceResultSchema,
       { eventId: `${diagnostic.id}:transport-quiesced`, transportClosed: true },
     );
-    demand(quiesced.diagnostic.state === "QUIESCED" && isSameDiagnostic(quiesced.diagnostic, diagnostic));
+    ensure(quiesced.diagnostic.state === "QUIESCED" && isSameDiagnostic(quiesced.diagnostic, diagnostic));
     await state.remove(localStateKeys.guard(terminalId), token);
     leases.delete(token);
   }
@@ -169,7 +169,7 @@ export function createProbeCoordinator({
       failure = await connectionFailure(error, terminalId);
     }
     const diagnostic = lastArmed.get(terminalId);
-    demand(diagnostic !== undefined);
+    ensure(diagnostic !== undefined);
     const identity = result?.status === "IDENTITY_VERIFIED" && {
       terminalId: result.terminalBankId,
       merchantId: result.merchantBankId,
@@ -193,7 +193,7 @@ export function createProbeCoordinator({
         reply.bankTerminalId === diagnostic.bankTerminalId &&
         reply.executorId === executorId &&
         reply.revision === diagnostic.revision;
-      demand(isSame);
+      ensure(isSame);
       await state.remove(key, diagnostic.id);
     } catch (cause) {
       throw new Error("BANK_TERMINAL_PROBE_OBSERVATION_PENDING", { cause });
@@ -213,9 +213,9 @@ export function createProbeCoordinator({
       }
       await deliver(key, pending, executorId);
       const isCurrent = sameProbeConfiguration(pending.configuration, configuration);
-      demand(isCurrent, "BANK_TERMINAL_PROBE_RETRY_REQUIRED");
+      ensure(isCurrent, "BANK_TERMINAL_PROBE_RETRY_REQUIRED");
       if (pending.failure) throw new Error(pending.failure);
-      demand(pending.result !== undefined);
+      ensure(pending.result !== undefined);
       return pending.result;
     } finally {
       underWay.delete(terminalId);

@@ -7,8 +7,8 @@ import { faNumber } from "@/domain/text/fa-number";
 import { useOpenBalances } from "@/features/orders/balances/api";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { withImpact } from "@/ui/haptic";
-import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 
 const FRESH_MS = 60_000;
@@ -29,7 +29,7 @@ export function OverdueDepositsRow() {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={title}
-      accessibilityValue={heardToo("", rest)}
+      accessibilityValue={spokenValue("", rest)}
       onPress={withImpact(() =>
         router.push({ pathname: "/orders/open-balances", params: { overdue: "1", kind: "DEPOSIT_ORDER" } }),
       )}

@@ -8,7 +8,7 @@ import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
 import { withImpact } from "@/ui/haptic";
-import { heardToo } from "@/ui/heard-too";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import type { ThemeRole } from "@/ui/theme/theme-colors";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -61,7 +61,7 @@ function RecentOrderRow({ order, index, length }: RecentOrderRowProps) {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={customer}
-        accessibilityValue={heardToo(customer, price, statusLabel(status), facts)}
+        accessibilityValue={spokenValue(customer, price, statusLabel(status), facts)}
         onPress={withImpact(() => router.push(`/orders/${id}`))}
         className="flex-row-reverse items-center justify-between gap-3 px-4 py-3 active:opacity-70"
       >

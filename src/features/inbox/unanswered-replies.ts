@@ -1,7 +1,7 @@
 import { create } from "zustand";
 import { persist, type StorageValue } from "zustand/middleware";
 import { list, nullable, orNull, record, text } from "@/core/http/shape";
-import { endsWith, ownedStorage } from "@/core/session/belongings";
+import { clearOnSwitch, ownedStorage } from "@/core/session/belongings";
 import { useBusinessStore } from "@/core/session/business-store";
 import { persistStorage } from "@/core/storage";
 import type { ConversationMessage, LocalMessage, SendInput } from "@/domain/inbox/records";
@@ -61,9 +61,9 @@ export const useUnansweredReplies = create<Unanswered>()(
   }),
 );
 
-endsWith("user", () => useUnansweredReplies.setState({ replies: [] }));
+clearOnSwitch("user", () => useUnansweredReplies.setState({ replies: [] }));
 // A failure is not noted from another shop: what is on its way would stay "sending" for good.
-endsWith("business", () =>
+clearOnSwitch("business", () =>
   useUnansweredReplies.setState(({ replies }) => ({ replies: replies.map(asFailed) })),
 );
 

@@ -2,11 +2,11 @@ import { FlashList } from "@shopify/flash-list";
 import type { ReactElement, ReactNode } from "react";
 import { RefreshControl, View } from "react-native";
 import { loadMore, type Pages } from "@/core/load-more";
-import { heardToo } from "@/ui/heard-too";
 import type { ListRefresh } from "@/ui/list/list-states";
 import { RecordCard } from "@/ui/list/record-card";
 import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
 import { type RecordStatus, StatusIconTile } from "@/ui/list/status-icon-tile";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
 
@@ -69,7 +69,7 @@ export function DocumentRow(props: DocumentRowProps) {
       title={title}
       badges={<Text className="mr-auto text-[12px] text-muted-foreground">{date}</Text>}
       accessibilityLabel={accessibilityLabel}
-      accessibilityValue={heardToo(accessibilityLabel, date, ...notes)}
+      accessibilityValue={spokenValue(accessibilityLabel, date, ...notes)}
       onPress={onPress}
     >
       {children}

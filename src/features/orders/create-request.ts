@@ -12,7 +12,7 @@ export type CreateOrderInput = OrderCreateInput & {
   creditOverrideReason?: string | null;
   /** The day until which a deposit holds the goods. */
   depositDueDate?: string | null;
-  /** The instalments that the customer asks for, as the payment step has built them. */
+  /** The installments that the customer asks for, as the payment step has built them. */
   installment?: object | null;
 };
 

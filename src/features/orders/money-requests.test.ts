@@ -26,7 +26,7 @@ import {
   useInstallmentsAvailable,
   usePendingInstallmentRequests,
   useRejectInstallment,
-} from "./instalments/api";
+} from "./installments/api";
 import {
   useCourierCollection,
   useCourierSettlement,
@@ -87,7 +87,7 @@ const FORMS: Record<string, () => Promise<Form>> = {
       figure: () => -Number(list.current.data?.totals.remaining),
     };
   },
-  "an instalment is collected": async () => {
+  "an installment is collected": async () => {
     const plan = mountHook(() => useInstallmentPlan(1));
     await waitFor(() => expect(plan.current.data).toBeDefined());
     const { id, remaining } = plan.current.data?.installments[2] ?? { id: 0, remaining: 0 };
@@ -296,14 +296,14 @@ test.each([
   ["the accounting is on", undefined, true],
   ["its state cannot be told", { lost: true }, true],
   ["it refuses to tell", { refuse: { status: 200 } }, true],
-])("instalments are offered when %s", async (_, fault, available) => {
+])("installments are offered when %s", async (_, fault, available) => {
   if (fault) app.service.next("/v0/accounting/setup/status", fault);
   const state = mountHook(useInstallmentsAvailable);
   await waitFor(() => expect(state.current.isLoading).toBe(false));
   expect(state.current.available).toBe(available);
 });
 
-test("a shop without accounting offers no instalments", async () => {
+test("a shop without accounting offers no installments", async () => {
   await app.signIn("owner", "yas");
   const state = mountHook(useInstallmentsAvailable);
   await waitFor(() => expect(state.current).toEqual({ available: false, isLoading: false }));
@@ -317,7 +317,7 @@ test("the terms for a cart", async () => {
   );
 });
 
-test("an instalment is collected once; another amount is another collection", async () => {
+test("an installment is collected once; another amount is another collection", async () => {
   const plans = mountHook(() => useCustomerInstallmentPlans(3, true));
   await waitFor(() => expect(plans.current.data).toHaveLength(1));
   const planId = plans.current.data?.[0].id ?? 0;

@@ -34,7 +34,7 @@ export type OrderSummary = {
   isSettled: boolean;
   /** Nothing is owed, nor was it settled. */
   isCancelled?: boolean;
-  /** The rest is paid in instalments: their contract tells how much it is. */
+  /** The rest is paid in installments: their contract tells how much it is. */
   hasContract?: boolean;
 };
 

@@ -8,14 +8,14 @@ import { usePermissions } from "@/core/access/permission-checks";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
-import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/installment";
 import { faNumber } from "@/domain/text/fa-number";
 import { useCustomerCredit } from "@/features/orders/deposits/api";
 import {
   type InstallmentPlanSummary,
   useCustomerInstallmentPlans,
   useInstallmentsAvailable,
-} from "@/features/orders/instalments/api";
+} from "@/features/orders/installments/api";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
 import { AnimatedPressable } from "@/ui/animated-pressable";

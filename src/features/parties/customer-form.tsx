@@ -15,9 +15,9 @@ import { FormField } from "@/ui/form/form-field";
 import { FormFrame } from "@/ui/form/form-frame";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { withImpact } from "@/ui/haptic";
-import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { LockedNote } from "@/ui/locked-note";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { CustomerGroupPickerSheet } from "./customer-group-picker-sheet";
 
@@ -142,7 +142,7 @@ function GroupField({ selectedIds, onChange, isReadOnly }: GroupFieldProps) {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="انتخاب گروه‌های مشتریان"
-        accessibilityValue={heardToo("", summary)}
+        accessibilityValue={spokenValue("", summary)}
         disabled={isReadOnly}
         onPress={withImpact(() => setIsOpen(true))}
         className={cn(

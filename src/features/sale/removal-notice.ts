@@ -6,12 +6,13 @@ import { holdsMoreThanGoods, type RemovedLine, useSellFlowStore } from "./store"
 const sale = () => useSellFlowStore.getState();
 
 /** Whether a customer, payments or the like went with it. */
-export const tookMoreAlong = ({ emptied }: RemovedLine) => emptied !== null && holdsMoreThanGoods(emptied);
+export const clearedSaleDetails = ({ emptied }: RemovedLine) =>
+  emptied !== null && holdsMoreThanGoods(emptied);
 
 /** Offers what was just removed again. */
 export function removalNotice(removed: RemovedLine) {
   const { draftBusinessId, branchId, lastSale } = sale();
-  const isMoreLost = tookMoreAlong(removed);
+  const isMoreLost = clearedSaleDetails(removed);
   return {
     type: "info",
     text1: "کالا حذف شد",

@@ -1,5 +1,5 @@
 import type { ManualDiscountType } from "@/domain/orders/calculator";
-import type { InstallmentSelection, ScheduleRow } from "@/domain/orders/instalment";
+import type { InstallmentSelection, ScheduleRow } from "@/domain/orders/installment";
 import type { InvoiceAdjustmentDirection, InvoiceAdjustmentMode } from "@/domain/orders/invoice-adjustments";
 import type { OrderChannel } from "@/domain/orders/status";
 
@@ -81,7 +81,7 @@ export interface UnansweredSubmission {
   isRecorded?: boolean;
 }
 
-/** What the receipt shows of a sale in instalments. */
+/** What the receipt shows of a sale in installments. */
 export interface InstallmentSalePreview {
   termsName: string;
   count: number;

@@ -1,5 +1,5 @@
 import { create } from "zustand";
-import { EMPTY_INSTALLMENT_SELECTION, type InstallmentSelection } from "@/domain/orders/instalment";
+import { EMPTY_INSTALLMENT_SELECTION, type InstallmentSelection } from "@/domain/orders/installment";
 import { exchangeSlot, forgetSaleCommandKey, saleSlot } from "@/features/orders/command-keys";
 import { isMeaningfulSaleDraft } from "./draft";
 import {

@@ -256,7 +256,7 @@ test.each([
   expect(recorded()).toHaveLength(before + sold);
 });
 
-test("a sale in instalments without an answer is not sold again on credit, as which it comes back", async () => {
+test("a sale in installments without an answer is not sold again on credit, as which it comes back", async () => {
   const { submit } = await atTheTill({ customerId: REGULAR, payments: [{ ...CASH, amount: 1000 }] });
   const before = recorded().length;
   app.service.next(ORDERS, { method: "POST", lost: true });

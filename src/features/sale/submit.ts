@@ -141,7 +141,7 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
   } catch {
     return STALE_PRICING;
   }
-  // Without the instalments, which a restart forgets, and the shop's price rows: the goods are the same, and sold
+  // Without the installments, which a restart forgets, and the shop's price rows: the goods are the same, and sold
   // already.
   const cart = requestFingerprint({ payload: { ...order, items: withoutPrices(order.items) }, creditUsed });
   if (installment) order.installment = installment.request;
@@ -272,7 +272,7 @@ type Attempt = {
   businessId: string;
   acceptedPricing: SalePricingQuote;
   isDeposit: boolean;
-  /** Instalments or a day to settle: they may be others than those that were first sent under this key. */
+  /** Installments or a day to settle: they may be others than those that were first sent under this key. */
   hasTerms: boolean;
   /** An earlier submission that has had no answer yet. */
   unanswered: UnansweredSubmission | null;

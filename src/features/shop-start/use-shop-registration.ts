@@ -43,7 +43,7 @@ async function returnToFormerShop() {
   return currentBusinessId === null || (await switchToBusiness(currentBusinessId));
 }
 
-const newShopOnce = (isAstray: { current: boolean }) =>
+const newShopOnce = (isServerShopUnknown: { current: boolean }) =>
   new MadeOnce({
     find: async ({ session, shop }: Registration) => {
       const { payload: profile } = await onboardingService.getProfile(session);
@@ -56,7 +56,7 @@ const newShopOnce = (isAstray: { current: boolean }) =>
         const reply = await onboardingService.registerShop(session, name, address, trade, text);
         return { shop: reply.payload, notice: newShopNotice(reply.payload, reply.message) };
       } catch (error) {
-        if (!isRefused(error)) isAstray.current = !(await returnToFormerShop());
+        if (!isRefused(error)) isServerShopUnknown.current = !(await returnToFormerShop());
         throw error;
       }
     },
@@ -75,12 +75,12 @@ export function useShopRegistration() {
   const [token, setToken] = useState<string | null>(null);
   const [isRegistered, setRegistered] = useState(false);
   const [sentAddress, setSentAddress] = useState<string | null>(null);
-  const isAstray = useRef(false);
-  const [once] = useState(() => newShopOnce(isAstray));
+  const isServerShopUnknown = useRef(false);
+  const [once] = useState(() => newShopOnce(isServerShopUnknown));
   // Whoever gives up while nobody knows where the server stands chooses anew.
   useEffect(
     () => () => {
-      if (isAstray.current) useBusinessStore.getState().clearCurrentBusiness();
+      if (isServerShopUnknown.current) useBusinessStore.getState().clearCurrentBusiness();
     },
     [],
   );
@@ -108,7 +108,7 @@ export function useShopRegistration() {
       refuse("فروشگاه ساخته نشد", failure.message);
     });
     if (!made) return;
-    isAstray.current = false;
+    isServerShopUnknown.current = false;
 
     setRegistered(true);
     track("onboarding_business_created", { business_type: shop.trade.tradeKey });

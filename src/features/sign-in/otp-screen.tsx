@@ -5,7 +5,7 @@ import { View } from "react-native";
 import { AppButton } from "@/ui/app-button";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { useDeafAtFirst } from "@/ui/use-deaf-at-first";
+import { useDoubleTapGuard } from "@/ui/use-double-tap-guard";
 import { CodeInput } from "./code-input";
 import { CODE_LENGTH } from "./login-code-sms";
 import { OnboardingHeading, OnboardingPage } from "./onboarding-page";
@@ -49,7 +49,7 @@ export function OTPVerification() {
         disabled={code.length < CODE_LENGTH}
         onPress={() => verify(code)}
       />
-      <View pointerEvents={useDeafAtFirst()}>
+      <View pointerEvents={useDoubleTapGuard()}>
         <Text className="text-center text-muted-foreground">کد را دریافت نکردید؟</Text>
         <TextLink
           label={isResending ? "در حال ارسال" : "ارسال مجدد کد"}

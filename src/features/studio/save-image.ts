@@ -1,5 +1,5 @@
 import { isAvailableAsync, shareAsync } from "expo-sharing";
-import { refusedByPhone } from "@/ui/phone-settings";
+import { permissionDeniedText } from "@/ui/phone-settings";
 
 const REMOTE = /^https?:\/\//i;
 
@@ -10,7 +10,7 @@ export async function saveImageToGallery(location: string): Promise<void> {
   const access = await requestPermissionsAsync(true);
   if (!access.granted) {
     const refused = "اجازه دسترسی به گالری داده نشد";
-    throw new Error(access.canAskAgain ? `${refused}.` : refusedByPhone(refused, access));
+    throw new Error(access.canAskAgain ? `${refused}.` : permissionDeniedText(refused, access));
   }
   const [, extension = "jpg"] = /\.(png|webp|jpeg)$/.exec(location.split("?")[0].toLowerCase()) ?? [];
   await saveToLibraryAsync(await toLocalFile(location, `studio-output-${Date.now()}.${extension}`));

@@ -6,7 +6,7 @@ import {
   requestCameraPermissionsAsync,
   UIImagePickerPreferredAssetRepresentationMode,
 } from "expo-image-picker";
-import { refusedByPhone } from "@/ui/phone-settings";
+import { permissionDeniedText } from "@/ui/phone-settings";
 import { compressImage } from "./compress-image";
 
 /** A photo of the phone, ready to be sent. */
@@ -39,11 +39,11 @@ const PICKER: ImagePickerOptions = {
 
 export async function takePhotoWithCamera(options?: PickOptions): Promise<ImageSelection | null> {
   const access = await requestCameraPermissionsAsync();
-  if (!access.granted) throw new Error(refusedByPhone("دسترسی به دوربین لازم است", access));
+  if (!access.granted) throw new Error(permissionDeniedText("دسترسی به دوربین لازم است", access));
   const { assets } = await launchCameraAsync({ ...PICKER, exif: true }).catch((error) => {
     // Up to its version 9 Android asks for the storage, too.
     if (error.code !== "ERR_USER_REJECTED_PERMISSIONS") throw error;
-    throw new Error(refusedByPhone("دسترسی به حافظهٔ گوشی لازم است", { canAskAgain: false }));
+    throw new Error(permissionDeniedText("دسترسی به حافظهٔ گوشی لازم است", { canAskAgain: false }));
   });
   const [photo = null] = await buildSelections(fromLibrary(assets), "camera", 1, options);
   return photo;

@@ -1,5 +1,5 @@
 import { create } from "zustand";
-import { endsWith } from "@/core/session/belongings";
+import { clearOnSwitch } from "@/core/session/belongings";
 import { generateUuidV7 } from "@/domain/uuid";
 
 /** `type` is the camera's name of the symbology, or "manual" for a code that was typed. */
@@ -41,4 +41,4 @@ export const useBarcodeStore = create<BarcodeStore>()((set, get) => {
   };
 });
 
-endsWith("business", () => useBarcodeStore.setState({ chats: {} }));
+clearOnSwitch("business", () => useBarcodeStore.setState({ chats: {} }));

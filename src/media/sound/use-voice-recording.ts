@@ -6,7 +6,7 @@ import {
 } from "expo-audio";
 import { useEffect, useMemo, useState } from "react";
 import { Platform } from "react-native";
-import { refusedByPhone } from "@/ui/phone-settings";
+import { permissionDeniedText } from "@/ui/phone-settings";
 import { audioSession } from "./audio-session";
 import { NOT_RECORDING, VoiceRecorder } from "./voice-recorder";
 
@@ -57,7 +57,7 @@ export function useVoiceRecording() {
 async function findMicrophoneProblem(): Promise<string> {
   if (!(await hasMicrophone())) return "میکروفونی پیدا نشد";
   const access = await requestRecordingPermissionsAsync();
-  return access.granted ? "" : refusedByPhone("دسترسی به میکروفون رد شد", access);
+  return access.granted ? "" : permissionDeniedText("دسترسی به میکروفون رد شد", access);
 }
 
 /** Every phone has one. */

@@ -1,6 +1,6 @@
 import { create } from "zustand";
 import { persist } from "zustand/middleware";
-import { endsWith, ownedStorage } from "@/core/session/belongings";
+import { clearOnSwitch, ownedStorage } from "@/core/session/belongings";
 import type { AssetInfo } from "@/domain/assistant/asset";
 import { generateUuidV7 } from "@/domain/uuid";
 
@@ -79,4 +79,4 @@ export const useAssetStore = create<AssetStore>()(
   ),
 );
 
-endsWith("business", () => useAssetStore.setState({ chats: {} }));
+clearOnSwitch("business", () => useAssetStore.setState({ chats: {} }));

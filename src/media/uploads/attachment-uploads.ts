@@ -1,5 +1,5 @@
 import { NETWORK_ERROR_MESSAGE } from "@/core/errors";
-import { endsWith } from "@/core/session/belongings";
+import { clearOnSwitch } from "@/core/session/belongings";
 import type { AssetInfo } from "@/domain/assistant/asset";
 import { type DraftAsset, useAssetStore } from "./asset-store";
 import { UploadCancelledError, UploadConnectionError, type UploadPurpose, uploadFile } from "./upload-file";
@@ -43,7 +43,7 @@ export function cancelAttachmentUpload(localId: string) {
 }
 
 /** Tried again later, a file would go to the next business. */
-endsWith("business", () => {
+clearOnSwitch("business", () => {
   for (const localId of inFlight.keys()) cancelAttachmentUpload(localId);
 });
 

@@ -2,8 +2,8 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import type { ReactNode } from "react";
 import { View } from "react-native";
 import { AnimatedPressable } from "../animated-pressable";
-import { heardToo } from "../heard-too";
 import { Icon, type IconComponent } from "../icon";
+import { spokenValue } from "../spoken-value";
 import { Text } from "../text";
 import { useTheme } from "../theme/use-theme";
 
@@ -38,7 +38,7 @@ export function ProductFormSelectorCard({
     <AnimatedPressable
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
-      accessibilityValue={accessibilityLabel ? heardToo(accessibilityLabel, title, subtitle) : undefined}
+      accessibilityValue={accessibilityLabel ? spokenValue(accessibilityLabel, title, subtitle) : undefined}
       disabled={disabled}
       onPress={onPress}
       className="flex-row-reverse items-center gap-3 rounded-xl border bg-surface p-3"

@@ -3,8 +3,8 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { ActivityIndicator, View } from "react-native";
 import { AnimatedPressable } from "../animated-pressable";
 import { cn } from "../cn";
-import { heardToo } from "../heard-too";
 import { ICON_SIZE, Icon, type IconComponent } from "../icon";
+import { spokenValue } from "../spoken-value";
 import { Text } from "../text";
 import type { ThemeRole } from "../theme/theme-colors";
 import { useTheme } from "../theme/use-theme";
@@ -55,7 +55,7 @@ function Row(row: ActionRow) {
     <AnimatedPressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      accessibilityValue={heardToo(label, hint)}
+      accessibilityValue={spokenValue(label, hint)}
       aria-busy={loading}
       aria-selected={selected}
       disabled={isOff}

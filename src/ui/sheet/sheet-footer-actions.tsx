@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AppButton } from "../app-button";
 import type { IconComponent } from "../icon";
-import { useDeafAtFirst } from "../use-deaf-at-first";
+import { useDoubleTapGuard } from "../use-double-tap-guard";
 
 type SheetButtonsProps = {
   /** Without it the sheet can only be closed. */
@@ -59,7 +59,7 @@ type SheetFooterActionsProps = SheetButtonsProps & {
 /** The end of a sheet, under its scrolling content. */
 export function SheetFooterActions({ testID, children, ...buttons }: SheetFooterActionsProps) {
   const bottomInset = useSafeAreaInsets().bottom;
-  const pointerEvents = useDeafAtFirst();
+  const pointerEvents = useDoubleTapGuard();
   return (
     <View
       testID={testID}

@@ -1,6 +1,6 @@
 import { Camera } from "expo-camera";
 import { useEffect, useRef, useState } from "react";
-import { refusedByPhone } from "@/ui/phone-settings";
+import { permissionDeniedText } from "@/ui/phone-settings";
 import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
 import { Toast } from "@/ui/toast";
 import { chooseLens, type LensPreset } from "./lens-presets";
@@ -36,7 +36,7 @@ export function useScanner(onBarcodeScanned: (value: string, type: string) => vo
       Toast.show({
         type: "error",
         text1: "خطا",
-        text2: refusedByPhone("دسترسی به دوربین لازم است", access),
+        text2: permissionDeniedText("دسترسی به دوربین لازم است", access),
       });
       return;
     }

@@ -1,6 +1,6 @@
 import { create } from "zustand";
 import { persist } from "zustand/middleware";
-import { endsWith, ownedStorage } from "@/core/session/belongings";
+import { clearOnSwitch, ownedStorage } from "@/core/session/belongings";
 import { whenRestored } from "@/core/storage";
 import { Toast } from "@/ui/toast";
 import { onChatRunOutcome, type RunOutcome } from "../connection/run-outcomes";
@@ -176,8 +176,8 @@ const endTurns = () => {
   generation += 1;
   turns.clear();
 };
-endsWith("business", endTurns);
-endsWith("user", () => {
+clearOnSwitch("business", endTurns);
+clearOnSwitch("user", () => {
   endTurns();
   useOutboxStore.setState({ entries: [] });
 });

@@ -9,7 +9,7 @@ import { useAfterCorrection } from "@/ui/form/use-after-correction";
 import { haptic, withImpact } from "@/ui/haptic";
 import { KeyboardStickyView } from "@/ui/keyboard";
 import { useTheme } from "@/ui/theme/use-theme";
-import { useDeafAtFirst } from "@/ui/use-deaf-at-first";
+import { useDoubleTapGuard } from "@/ui/use-double-tap-guard";
 import { BarcodePicker } from "../barcodes/barcode-picker";
 import { BarcodePreview } from "../barcodes/barcode-preview";
 import { useBarcodes } from "../barcodes/use-barcodes";
@@ -224,7 +224,7 @@ export function ChatCompose({
 
 /** Its button comes to stand where the one for sending was, or another of its own. */
 const DeafAtFirst = ({ children }: { children: ReactNode }) => (
-  <View pointerEvents={useDeafAtFirst()}>{children}</View>
+  <View pointerEvents={useDoubleTapGuard()}>{children}</View>
 );
 
 const FOOT = { position: "absolute", right: 0, bottom: 0, left: 0 } as const;

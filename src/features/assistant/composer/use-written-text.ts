@@ -1,7 +1,7 @@
 import { useCallback, useId } from "react";
 import { create } from "zustand";
 import { persist } from "zustand/middleware";
-import { endsWith, ownedStorage } from "@/core/session/belongings";
+import { clearOnSwitch, ownedStorage } from "@/core/session/belongings";
 
 type Texts = Record<string, string>;
 
@@ -17,7 +17,7 @@ export const useTexts = create<Texts>()(
   }),
 );
 
-endsWith("business", () => useTexts.setState({}, true));
+clearOnSwitch("business", () => useTexts.setState({}, true));
 
 type Change = string | ((text: string) => string);
 

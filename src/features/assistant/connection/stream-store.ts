@@ -1,7 +1,7 @@
 import { create } from "zustand";
 import { persist } from "zustand/middleware";
 import { runToResume } from "@/core/live/chat-web-socket";
-import { endsWith, ownedStorage } from "@/core/session/belongings";
+import { clearOnSwitch, ownedStorage } from "@/core/session/belongings";
 import { persistStorage } from "@/core/storage";
 import type { ChatMessage } from "@/domain/assistant/chat-records";
 import type { SendFrame, ServerFrame } from "@/domain/assistant/frames";
@@ -157,7 +157,7 @@ export const useChatStreamStore = create<ChatStreamStore>()(
   ),
 );
 
-endsWith("user", () => {
+clearOnSwitch("user", () => {
   useChatStreamStore.setState({ chats: {} });
   // At once: the app may be closed before the next write.
   useChatStreamStore.persist.clearStorage();

@@ -1,5 +1,5 @@
 import { create } from "zustand";
-import { endsWith } from "@/core/session/belongings";
+import { clearOnSwitch } from "@/core/session/belongings";
 import type { BlockTarget } from "@/domain/assistant/chat-block";
 import type { GoalChatUpdate, GoalSnapshot } from "@/domain/assistant/goal-records";
 
@@ -88,4 +88,4 @@ export const useGoalChatStore = create<GoalChatStore>()((set) => ({
   setSkipping: (skipping) => set({ skipping }),
 }));
 
-endsWith("business", () => useGoalChatStore.setState(useGoalChatStore.getInitialState()));
+clearOnSwitch("business", () => useGoalChatStore.setState(useGoalChatStore.getInitialState()));

@@ -3,7 +3,7 @@ import X from "lucide-react-native/icons/x";
 import { Pressable, View } from "react-native";
 import { Icon } from "@/ui/icon";
 import { useTheme } from "@/ui/theme/use-theme";
-import { useDeafAtFirst } from "@/ui/use-deaf-at-first";
+import { useDoubleTapGuard } from "@/ui/use-double-tap-guard";
 import { LiveLevels, type SubscribeLevel } from "./live-levels";
 import { RecordingClock } from "./recording-clock";
 
@@ -18,7 +18,7 @@ type VoiceRecorderBarProps = {
 export function VoiceRecorderBar({ startedAt, subscribeLevel, onCancel, onSend }: VoiceRecorderBarProps) {
   const ink = useTheme().colors.accentSoftForeground;
   return (
-    <View pointerEvents={useDeafAtFirst()} className="min-h-10 flex-1 flex-row-reverse items-center gap-2">
+    <View pointerEvents={useDoubleTapGuard()} className="min-h-10 flex-1 flex-row-reverse items-center gap-2">
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="لغو ضبط"

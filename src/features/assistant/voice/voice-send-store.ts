@@ -1,6 +1,6 @@
 import { create } from "zustand";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { endsWith } from "@/core/session/belongings";
+import { clearOnSwitch } from "@/core/session/belongings";
 import { generateUuidV7 } from "@/domain/uuid";
 import { startAttachmentUpload } from "@/media/uploads/attachment-uploads";
 import { UploadConnectionError } from "@/media/uploads/upload-file";
@@ -154,7 +154,7 @@ export const useVoiceSendStore = create<VoiceSendStore>()((set, get) => {
   };
 });
 
-endsWith("business", () => {
+clearOnSwitch("business", () => {
   for (const id of uploads.keys()) stopUpload(id);
   useVoiceSendStore.setState({ sends: {} });
 });

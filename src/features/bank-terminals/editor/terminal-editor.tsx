@@ -8,7 +8,7 @@ import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "
 import { Icon } from "@/ui/icon";
 import type { KeyboardAwareScrollViewRef } from "@/ui/keyboard";
 import { Text } from "@/ui/text";
-import { useDeafAtFirst } from "@/ui/use-deaf-at-first";
+import { useDoubleTapGuard } from "@/ui/use-double-tap-guard";
 import { tm } from "../kit/messages";
 import { TerminalFeedback } from "../kit/terminal-feedback";
 import { TerminalPage } from "../kit/terminal-page";
@@ -20,7 +20,7 @@ import { useTerminalEditor } from "./use-terminal-editor";
 export function TerminalEditor({ terminal }: { terminal?: BankTerminal }) {
   const page = useRef<KeyboardAwareScrollViewRef>(null);
   const editor = useTerminalEditor(terminal);
-  const saveEvents = useDeafAtFirst();
+  const saveEvents = useDoubleTapGuard();
   const exit = useFormExit({
     isUnsaved: editor.isChanged,
     isBusy: editor.isSaving,

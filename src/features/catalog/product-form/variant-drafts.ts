@@ -43,7 +43,7 @@ export type VariantDraft = {
 
 /** One that was taken away is switched off, and comes back with its product: it makes no product of variants. */
 export const hasActiveVariant = (variants: readonly VariantDraft[]) => variants.some(({ active }) => active);
-export const isTakenAway = ({ id, active }: VariantDraft) => id !== undefined && !active;
+export const isDeactivated = ({ id, active }: VariantDraft) => id !== undefined && !active;
 
 /** The server has no titles: it keeps one as the value of this attribute. */
 export const VARIANT_ATTRIBUTE_KEY = "مدل";

@@ -1,6 +1,6 @@
 import { faCount } from "@/domain/text/fa-count";
 import type { ProductFieldAccess } from "../product-form/field-access";
-import { isTakenAway, type VariantDraft } from "../product-form/variant-drafts";
+import { isDeactivated, type VariantDraft } from "../product-form/variant-drafts";
 import {
   applyVariantBatchPrice,
   applyVariantBatchPriceInCurrency,
@@ -79,7 +79,7 @@ export function openManager(product: ManagedProduct): ManagerState {
     variants: product.variants,
     dimensions,
     builtFrom: dimensions,
-    step: product.variants.every(isTakenAway) ? "selection" : "cards",
+    step: product.variants.every(isDeactivated) ? "selection" : "cards",
     removed: product.removed ?? [],
     isDetached: false,
     currencyId: product.currencyId,
@@ -123,11 +123,11 @@ export function buildCombinations(state: ManagerState, product: ManagedProduct):
     state.removed,
     state.builtFrom,
   );
-  const removed = left.filter((variant) => !isTakenAway(variant));
+  const removed = left.filter((variant) => !isDeactivated(variant));
   const built: ManagerOutcome = {
     state: {
       ...state,
-      variants: [...items, ...left.filter(isTakenAway)],
+      variants: [...items, ...left.filter(isDeactivated)],
       removed: [...removed, ...state.removed],
       builtFrom: state.dimensions,
       step: "cards",
@@ -171,7 +171,7 @@ export function applyPreset(
     mayPrice ? variant : { ...variant, price: undefined, discountPercent: undefined },
   );
   const applied: ManagerOutcome = { state: withPreset(state, mayPrice ? preset : undefined, fromPreset) };
-  if (state.variants.every(isTakenAway)) return applied;
+  if (state.variants.every(isDeactivated)) return applied;
   const description = mayPrice
     ? "ترکیب‌ها و قیمت‌های الگو جایگزین انتخاب فعلی می‌شوند. موجودی ترکیب‌های مشترک حفظ می‌شود."
     : "ترکیب‌های الگو جایگزین انتخاب فعلی می‌شوند؛ قیمت‌های الگو اعمال نمی‌شود. موجودی ترکیب‌های مشترک حفظ می‌شود.";

@@ -1,5 +1,5 @@
 import { normalizePersianChars } from "@/domain/text/persian";
-import { isTakenAway, type VariantAttribute, type VariantDraft } from "../product-form/variant-drafts";
+import { isDeactivated, type VariantAttribute, type VariantDraft } from "../product-form/variant-drafts";
 import { generateVariantCombinations } from "./combinations";
 import type { VariantSelectionDimension } from "./types";
 
@@ -50,7 +50,7 @@ function isSelectableItem({ readOnly, isAttributeBased, attributes }: VariantDra
 /** The keys and values that a list of variants selects, in order of appearance. */
 export function getVariantSelectionDimensions(variants: VariantDraft[]): VariantSelectionDimension[] {
   const dimensions = new Map<number | undefined, VariantSelectionDimension>();
-  const selected = variants.filter((variant) => isSelectableItem(variant) && !isTakenAway(variant));
+  const selected = variants.filter((variant) => isSelectableItem(variant) && !isDeactivated(variant));
   for (const attribute of selected.flatMap((variant) => variant.attributes ?? [])) {
     const dimension = dimensions.get(attribute.keyId) ?? {
       attributeKeyId: attribute.keyId ?? 0,

@@ -11,10 +11,10 @@ import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { DEAF_MS } from "@/ui/use-deaf-at-first";
+import { DOUBLE_TAP_MS } from "@/ui/use-double-tap-guard";
 import type { ManufacturerInventoryState } from "../product-form/manufacturer-inventory-notice";
 import { useInvalidFields } from "../product-form/use-invalid-fields";
-import { isTakenAway, type VariantDraft } from "../product-form/variant-drafts";
+import { isDeactivated, type VariantDraft } from "../product-form/variant-drafts";
 import type { VariantImage } from "./editor-images";
 import {
   applyBatch,
@@ -73,12 +73,12 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
   const [edited, setEdited] = useState<VariantDraft>();
   const [batchNumber, setBatchNumber] = useState(0);
   /** "ثبت" has just taken the place of "ساخت", whose double tap must not press it too. */
-  const [isDeaf, setIsDeaf] = useState(false);
+  const [ignoresTaps, setIgnoresTaps] = useState(false);
   useEffect(() => {
-    if (!isDeaf) return;
-    const timer = setTimeout(() => setIsDeaf(false), DEAF_MS);
+    if (!ignoresTaps) return;
+    const timer = setTimeout(() => setIgnoresTaps(false), DOUBLE_TAP_MS);
     return () => clearTimeout(timer);
-  }, [isDeaf]);
+  }, [ignoresTaps]);
   const [isNoticeDismissed, setIsNoticeDismissed] = useState(false);
   const { data: branches = [] } = useBranches();
   const { resolve, labelOf } = useMoneyDisplay();
@@ -119,7 +119,7 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
       setIsAsking(true);
     } else if ("save" in outcome) finish(outcome.save);
     else {
-      if (outcome.state.step !== step) setIsDeaf(true);
+      if (outcome.state.step !== step) setIgnoresTaps(true);
       setState(outcome.state);
     }
   };
@@ -157,7 +157,7 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
         primaryLabel={isChoosing ? "ساخت" : "ثبت"}
         primaryAccessibilityLabel={isChoosing ? "ساخت ترکیب‌ها" : "ثبت تنوع‌ها"}
         primaryDisabled={
-          isChoosing ? combinationCount === 0 || unfinished.blocked : isDeaf || invalidMoney.blocked
+          isChoosing ? combinationCount === 0 || unfinished.blocked : ignoresTaps || invalidMoney.blocked
         }
         onPrimaryPress={isChoosing ? build : () => settle(saveVariants(state, props, branches))}
       >
@@ -276,7 +276,7 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
       <VariantSavePresetSheet
         key={`preset-${productId ?? "new"}`}
         isOpen={isOpen && overlay === "preset"}
-        variants={variants.filter((variant) => !isTakenAway(variant))}
+        variants={variants.filter((variant) => !isDeactivated(variant))}
         productName={props.productName}
         categoryIds={props.categoryIds}
         currencyId={state.currencyId}

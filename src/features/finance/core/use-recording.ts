@@ -2,7 +2,7 @@ import { useMutation } from "@tanstack/react-query";
 import { useRef, useState } from "react";
 import { AttemptKey } from "@/core/attempt-key";
 import { codeOf, isRefused } from "@/core/http/reply";
-import { endsWith } from "@/core/session/belongings";
+import { clearOnSwitch } from "@/core/session/belongings";
 import { holdBusiness } from "@/core/session/hold-business";
 import { type FinanceRecordResult, isRepeat } from "./record-result";
 import { useInvalidateFinance } from "./use-invalidate-finance";
@@ -23,7 +23,7 @@ type Unanswered<Input> = { current: Sent<Input> | null };
  */
 export function keepUnanswered<Input>(): Unanswered<Input> {
   const kept: Unanswered<Input> = { current: null };
-  endsWith("business", () => {
+  clearOnSwitch("business", () => {
     kept.current = null;
   });
   return kept;

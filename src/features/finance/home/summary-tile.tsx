@@ -4,9 +4,9 @@ import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-va
 import { Amount, useHeardAmount } from "@/money/amount";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { withImpact } from "@/ui/haptic";
-import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Bar, LoadingGroup } from "@/ui/list/skeleton";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { useIsNarrow } from "@/ui/use-is-narrow";
 
@@ -36,7 +36,7 @@ export const SummaryTile = memo(function SummaryTile({
     <AnimatedPressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      accessibilityValue={heardToo(label, heardAmount({ value, tone, compact: true }), meta)}
+      accessibilityValue={spokenValue(label, heardAmount({ value, tone, compact: true }), meta)}
       onPress={withImpact(onPress)}
       className={`${FRAME} justify-between`}
     >

@@ -4,8 +4,8 @@ import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle }
 import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
 import { Amount, type AmountProps, useHeardAmount } from "@/money/amount";
 import { cn } from "@/ui/cn";
-import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import type { ThemeRole } from "@/ui/theme/theme-colors";
 import { useIsNarrow } from "@/ui/use-is-narrow";
@@ -53,7 +53,7 @@ export const FinanceListRow = memo(function FinanceListRow({
   return (
     <RowSurface
       accessibilityLabel={label}
-      accessibilityValue={heardToo(
+      accessibilityValue={spokenValue(
         label,
         ...(subtitle?.split(" · ") ?? []),
         typeof meta === "string" && meta,

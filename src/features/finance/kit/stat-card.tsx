@@ -6,9 +6,9 @@ import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { Amount, useHeardAmount } from "@/money/amount";
 import { cn } from "@/ui/cn";
 import { withImpact } from "@/ui/haptic";
-import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Bar } from "@/ui/list/skeleton";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { useIsNarrow } from "@/ui/use-is-narrow";
 import { RowSurface } from "./row-surface";
@@ -51,7 +51,7 @@ export const FinanceStatCard = memo(function FinanceStatCard({
   return (
     <RowSurface
       accessibilityLabel={label}
-      accessibilityValue={loading ? undefined : heardToo(label, heardFigure, meta)}
+      accessibilityValue={loading ? undefined : spokenValue(label, heardFigure, meta)}
       pressedScale={0.97}
       onPress={onPress && press}
       className="min-h-[104px] flex-1 gap-1.5 rounded-2xl border border-border bg-surface p-3"

@@ -10,7 +10,7 @@ export function SettleChip({ form, disabled }: { form: VoucherFormState; disable
   // A customer's cheque is passed on for what it is worth.
   const passesCheque = form.isChequePayment && !form.isOwnCheque;
   const owed = partyless || passesCheque ? 0 : settleAmountFor(direction, form.party?.net);
-  // What is still to come in instalments is part of the balance, and is collected in its contract.
+  // What is still to come in installments is part of the balance, and is collected in its contract.
   const { data: contracts, isLoading } = form.contracts;
   if (owed === 0 || owed === amount || contracts?.length) return null;
   return (

@@ -29,7 +29,7 @@ export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
   const named = values.partyTouched ? values.party : known;
   const [picked, setPicked] = useState({ party: values.party, at: 0 });
   if (picked.party !== values.party) setPicked({ party: values.party, at: Date.now() });
-  // An instalment may have been collected since it was picked, while an older reply knows less than the picked row.
+  // An installment may have been collected since it was picked, while an older reply knows less than the picked row.
   // Form magic names a party without its balance.
   const isNewer = named?.net != null && partyQuery.dataUpdatedAt > picked.at;
   const party = named && isNewer ? { ...named, net: known?.net ?? named.net } : named;

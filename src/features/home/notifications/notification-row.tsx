@@ -2,8 +2,8 @@ import { Pressable, View } from "react-native";
 import { eventAge } from "@/domain/home/ages";
 import type { NotificationItem } from "@/domain/notifications/records";
 import { cn } from "@/ui/cn";
-import { heardToo } from "@/ui/heard-too";
 import { Icon } from "@/ui/icon";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { Block, Placeholder } from "../pulse-blocks";
 import { entityIcon } from "./entity-icon";
@@ -18,7 +18,7 @@ export function NotificationRow({ item, onPress }: NotificationRowProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={title}
-      accessibilityValue={heardToo(title, !readAt && "خوانده‌نشده", body, eventAge(createdAt))}
+      accessibilityValue={spokenValue(title, !readAt && "خوانده‌نشده", body, eventAge(createdAt))}
       onPress={() => onPress(item)}
       className={cn(ROW, "active:opacity-70")}
     >

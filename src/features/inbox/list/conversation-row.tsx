@@ -6,8 +6,8 @@ import type { ConversationSummary } from "@/domain/inbox/records";
 import { faCount } from "@/domain/text/fa-count";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
-import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { TagChips, type TagsById } from "../tags/tag-chips";
 import { CHANNEL_LABELS, contactInitials, contactName, shownName } from "../texts";
@@ -39,7 +39,14 @@ export const ConversationRow = memo(function ConversationRow({
     <AnimatedPressable
       accessibilityRole="button"
       accessibilityLabel={isUnread ? `${name}، ${faCount(unreadCount)} پیام خوانده‌نشده` : name}
-      accessibilityValue={heardToo("", previewOf(conversation), time, meta.waiting, meta.text, ...tagNames)}
+      accessibilityValue={spokenValue(
+        "",
+        previewOf(conversation),
+        time,
+        meta.waiting,
+        meta.text,
+        ...tagNames,
+      )}
       onPress={() => onPress(conversation)}
       className="flex-row-reverse gap-3 border-b border-separator px-4 py-3"
     >

@@ -6,8 +6,8 @@ import { faNumber } from "@/domain/text/fa-number";
 import { useLivePrices } from "@/money/live-prices";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { QUANTITY_STEPPER_LAYOUT } from "@/ui/form/quantity-stepper";
-import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { type CartLine, MAX_QUANTITY } from "./choice";
 import { shopPrice, variantLabel, variantTitle } from "./variant-texts";
@@ -73,7 +73,7 @@ const StepButton = ({ icon, color, label, variant, disabled = false, onPress }: 
   <Pressable
     accessibilityRole="button"
     accessibilityLabel={label}
-    accessibilityValue={heardToo("", variant)}
+    accessibilityValue={spokenValue("", variant)}
     aria-disabled={disabled}
     disabled={disabled}
     hitSlop={6}

@@ -6,8 +6,8 @@ import { usePriceFormatter } from "@/money/price-formatter";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
-import { heardToo } from "@/ui/heard-too";
 import { Icon } from "@/ui/icon";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { TickBox } from "../sheets/tick-box";
 import { isInStock, shopPrice, variantImage, variantLabel, variantTitle } from "./variant-texts";
@@ -32,7 +32,7 @@ export function VariantRow({ variant, mode, isChosen, onPress }: VariantRowProps
     <AnimatedPressable
       accessibilityRole={isCard ? "checkbox" : "button"}
       accessibilityLabel={isCard ? title : `افزودن ${title} به سبد`}
-      accessibilityValue={heardToo("", label, priceText, soldOut)}
+      accessibilityValue={spokenValue("", label, priceText, soldOut)}
       aria-checked={isCard ? isChosen : undefined}
       onPress={onPress}
       className={cn(

@@ -6,7 +6,7 @@ import X from "lucide-react-native/icons/x";
 import { type ReactNode, type Ref, useEffect, useImperativeHandle, useState } from "react";
 import { Pressable, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { endsWith } from "@/core/session/belongings";
+import { clearOnSwitch } from "@/core/session/belongings";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { PickedImage, SavedReply } from "@/domain/inbox/records";
 import { ImagePickerBottomSheet } from "@/media/pictures/image-picker-bottom-sheet";
@@ -27,7 +27,7 @@ type AppliedReply = SavedReply & { whole: string; before: string; earlier: Appli
 
 /** Replies that were begun and not sent, by shop and conversation: those of two shops can have the same number. */
 const begun = new Map<string, { text: string; reply: AppliedReply | null; replyMode: ReplyMode }>();
-endsWith("user", () => begun.clear());
+clearOnSwitch("user", () => begun.clear());
 
 export type ComposerHandle = {
   insertText: (text: string) => void;

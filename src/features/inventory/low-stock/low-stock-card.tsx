@@ -5,9 +5,9 @@ import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { View } from "react-native";
 import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "@/ui/cn";
-import { heardToo } from "@/ui/heard-too";
 import { Icon } from "@/ui/icon";
 import { CardNote, RecordCard } from "@/ui/list/record-card";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { type LowStockRow, stockOfRow } from "./rows";
 
@@ -35,7 +35,7 @@ export function LowStockCard({ row, attributes, onPress }: LowStockCardProps) {
       }
       title={name || "کالای بدون نام"}
       accessibilityLabel={name || "کالا"}
-      accessibilityValue={heardToo("", which, branch?.name, sellableText)}
+      accessibilityValue={spokenValue("", which, branch?.name, sellableText)}
       onPress={onPress}
     >
       {branch?.name || which ? (

@@ -11,9 +11,9 @@ import { OthersBySearch } from "@/records/products/others-by-search";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import { AppButton } from "@/ui/app-button";
 import { listKeyboard } from "@/ui/form/hand-scanner";
-import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { ErrorState } from "@/ui/list/error-state";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
@@ -134,7 +134,7 @@ function PickerRow({ row, onPress }: { row: ProductRow; onPress: () => void }) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`${placed ? "ویرایش تعداد" : "افزودن"} ${productName}`}
-      accessibilityValue={heardToo("", variantTitle, placed && placedText, stockText(inventoryQuantity))}
+      accessibilityValue={spokenValue("", variantTitle, placed && placedText, stockText(inventoryQuantity))}
       onPress={onPress}
       className="flex-row-reverse items-center gap-3 px-3.5 py-2.5 active:bg-surface-secondary"
     >

@@ -3,9 +3,9 @@ import UserRound from "lucide-react-native/icons/user-round";
 import { Pressable, View } from "react-native";
 import type { InvoiceBuyerDraft } from "@/domain/invoices/draft-lines";
 import { withImpact } from "@/ui/haptic";
-import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Ltr } from "@/ui/ltr";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 
 export function BuyerCard({ buyer, onPress }: { buyer: InvoiceBuyerDraft; onPress: () => void }) {
@@ -15,7 +15,7 @@ export function BuyerCard({ buyer, onPress }: { buyer: InvoiceBuyerDraft; onPres
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={title ? `خریدار: ${title}` : "انتخاب خریدار"}
-      accessibilityValue={heardToo(title, mobile)}
+      accessibilityValue={spokenValue(title, mobile)}
       onPress={withImpact(onPress)}
       className="flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-surface p-3 active:opacity-75"
     >

@@ -6,8 +6,8 @@ import { PriceText } from "@/money/price-text";
 import { type SaleProduct, usePOSProducts } from "@/records/products/sale-catalogue";
 import { cn } from "@/ui/cn";
 import { withSelection } from "@/ui/haptic";
-import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 
@@ -32,7 +32,7 @@ export function CatalogueMatches({ name, onPick }: { name: string; onPick: (prod
             key={product.id}
             accessibilityRole="button"
             accessibilityLabel={`انتخاب کالای ${product.name}`}
-            accessibilityValue={heardToo("", formatPrice(product.finalPrice))}
+            accessibilityValue={spokenValue("", formatPrice(product.finalPrice))}
             onPress={withSelection(() => onPick(product))}
             className={cn(
               "min-h-11 flex-row-reverse items-center gap-2 px-3 py-1 active:opacity-70",

@@ -10,13 +10,13 @@ import { type Customer, useCustomerPages } from "@/records/customers/api";
 import { customerName } from "@/records/customers/customer-row";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { haptic } from "@/ui/haptic";
-import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { MoreRows } from "@/ui/list/more-rows";
 import { Ltr } from "@/ui/ltr";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { SheetField } from "@/ui/sheet/sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -166,7 +166,7 @@ function CustomerChoice({ customer, isFirst, isSelected, onPick }: CustomerChoic
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`انتخاب ${name}`}
-        accessibilityValue={heardToo(name, customer.mobile)}
+        accessibilityValue={spokenValue(name, customer.mobile)}
         aria-selected={isSelected}
         onPress={() => onPick({ customerId: customer.id, name, mobile: customer.mobile ?? "" })}
         className="min-h-12 flex-row-reverse items-center gap-3 py-2.5 active:opacity-70"

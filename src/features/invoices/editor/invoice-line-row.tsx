@@ -5,8 +5,8 @@ import { Pressable, View } from "react-native";
 import type { InvoiceDraftLine } from "@/domain/invoices/draft-lines";
 import { Money } from "@/money/money";
 import { withImpact } from "@/ui/haptic";
-import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { lineDescription } from "../line-description";
 
@@ -23,7 +23,7 @@ export const InvoiceLineRow = memo(function InvoiceLineRow(props: InvoiceLineRow
   const { line, lineTotal, formatPrice, onEdit, onRemove } = props;
   const description = lineDescription(line, formatPrice);
   const total = formatPrice(lineTotal);
-  const shown = heardToo("", description, total);
+  const shown = spokenValue("", description, total);
   return (
     <View className="flex-row-reverse items-center gap-2">
       <Pressable

@@ -8,8 +8,8 @@ import { Money } from "@/money/money";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { cn } from "@/ui/cn";
 import { withImpact } from "@/ui/haptic";
-import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 
 type InvoiceTotalsCardProps = {
@@ -71,7 +71,7 @@ function DiscountChip({ label, onPress }: { label?: string; onPress: () => void 
     <Pressable
       accessibilityRole="button"
       accessibilityLabel="تخفیف کل فاکتور"
-      accessibilityValue={heardToo("", label)}
+      accessibilityValue={spokenValue("", label)}
       onPress={withImpact(onPress)}
       // Higher to press than it is drawn.
       className="-my-2 min-h-10 justify-center active:opacity-75"

@@ -7,9 +7,9 @@ import type { InvoiceRecord, InvoiceStatus } from "@/domain/invoices/records";
 import { Money } from "@/money/money";
 import type { usePriceFormatter } from "@/money/price-formatter";
 import { withImpact } from "@/ui/haptic";
-import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { type RecordStatus, StatusIconTile } from "@/ui/list/status-icon-tile";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { invoiceTitle } from "../invoice-title";
 
@@ -36,7 +36,7 @@ export function InvoiceRow({ invoice, formatPrice, onPress }: InvoiceRowProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`فاکتور ${formattedNumber || id}، ${INVOICE_STATUS_LABELS[status] ?? "نامشخص"}`}
-      accessibilityValue={heardToo("", formatPrice(total), ...facts)}
+      accessibilityValue={spokenValue("", formatPrice(total), ...facts)}
       onPress={withImpact(onPress)}
       className="flex-row-reverse items-center gap-3 px-3 py-3 active:bg-surface-secondary"
     >

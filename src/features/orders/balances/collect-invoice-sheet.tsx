@@ -12,10 +12,14 @@ import { SummaryRow } from "../money-sheet/summary-row";
 import { UnrecordedMoneyNotice } from "../money-sheet/unrecorded-money-notice";
 import { BalanceSummary, ReceivedAmountField } from "./balance-parts";
 import { useCollectInvoice } from "./settle";
-import { type BalanceFormProps, type BalanceSheetProps, useBalancePayment } from "./use-balance-payment";
+import {
+  type BalanceFormProps,
+  type BalancePaymentSheetProps,
+  useBalancePayment,
+} from "./use-balance-payment";
 
 /** Takes a payment, whole or in part, toward an invoice that was sold on credit. */
-export function CollectInvoiceSheet({ row, ...sheet }: BalanceSheetProps) {
+export function CollectInvoiceSheet({ row, ...sheet }: BalancePaymentSheetProps) {
   const opening = useOpening(sheet.isOpen);
   return row && opening ? <CollectForm key={opening} {...sheet} row={row} /> : null;
 }

@@ -14,12 +14,16 @@ import { proposedAmount } from "./balance-payment";
 import { GoodsList } from "./goods-list";
 import { RestOnCredit } from "./rest-on-credit";
 import { useCompleteDepositOrder } from "./settle";
-import { type BalanceFormProps, type BalanceSheetProps, useBalancePayment } from "./use-balance-payment";
+import {
+  type BalanceFormProps,
+  type BalancePaymentSheetProps,
+  useBalancePayment,
+} from "./use-balance-payment";
 
 const MIN_REASON_LENGTH = 3;
 
 /** Hands the goods of a deposit order over, with the last payment or with the rest on the customer's account. */
-export function CompleteDepositSheet({ row, ...sheet }: BalanceSheetProps) {
+export function CompleteDepositSheet({ row, ...sheet }: BalancePaymentSheetProps) {
   // Outlives the form: the same completion tried again after a failure must carry the same key.
   const { mutateAsync } = useCompleteDepositOrder();
   const opening = useOpening(sheet.isOpen);

@@ -126,12 +126,12 @@ function statusLine(row: OpenBalanceRow, money: (amount: number) => string): str
 }
 
 function Overdue({ count }: { count: number }) {
-  const instalments = count > 0 ? `${faNumber(count)} قسط ` : "";
+  const installments = count > 0 ? `${faNumber(count)} قسط ` : "";
   return (
     <View className="flex-row-reverse items-center gap-1">
       <Icon as={TriangleAlert} size={ICON_SIZE.xs} color="warningText" />
       <Text className="font-num-medium text-[12px] text-warning-text">
-        {`${instalments}${OPEN_BALANCE_LABELS.overdue}`}
+        {`${installments}${OPEN_BALANCE_LABELS.overdue}`}
       </Text>
     </View>
   );

@@ -24,11 +24,11 @@ type OpenBalanceFiltersProps = {
   view: BalanceView;
   onChange: (change: Partial<BalanceView>) => void;
   totals?: OpenBalanceList["totals"];
-  showsInstalments: boolean;
+  showsInstallments: boolean;
 };
 
-export function OpenBalanceFilters({ view, onChange, totals, showsInstalments }: OpenBalanceFiltersProps) {
-  const kinds = OPEN_BALANCE_KINDS.filter((kind) => kind !== "INSTALLMENT" || showsInstalments);
+export function OpenBalanceFilters({ view, onChange, totals, showsInstallments }: OpenBalanceFiltersProps) {
+  const kinds = OPEN_BALANCE_KINDS.filter((kind) => kind !== "INSTALLMENT" || showsInstallments);
   const countOf = (kind: OpenBalanceKind) => totals?.byKind[kind].count ?? 0;
   const all = kinds.reduce((sum, kind) => sum + countOf(kind), 0);
   const overdue = view.overdueOnly ? 0 : (totals?.overdueCount ?? 0);

@@ -76,7 +76,7 @@ export function OpenBalancesScreen() {
         view={view}
         onChange={(change) => setView((last) => ({ ...last, ...change }))}
         totals={totals}
-        showsInstalments={unknown || can("installments.view")}
+        showsInstallments={unknown || can("installments.view")}
       />
       <MoneyList
         query={list}

@@ -12,14 +12,14 @@ import { type UnrecordedMoney, unrecordedMoneyTexts } from "../money-sheet/unrec
 import { proposedAmount, splitPayment } from "./balance-payment";
 
 /** What both sheets for an open balance are given. */
-export type BalanceSheetProps = {
+export type BalancePaymentSheetProps = {
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
   row: OpenBalanceRow | null;
   methods: readonly MoneyMethod[];
   formatPrice: ReturnType<typeof usePriceFormatter>["formatPrice"];
 };
-export type BalanceFormProps = BalanceSheetProps & { row: OpenBalanceRow };
+export type BalanceFormProps = BalancePaymentSheetProps & { row: OpenBalanceRow };
 
 /** Money that must be handed back stays in sight for longer than other news. */
 const NOTICE_MS = 15_000;

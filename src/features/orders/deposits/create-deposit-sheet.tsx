@@ -6,9 +6,9 @@ import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
 import { generateUuidV7 } from "@/domain/uuid";
 import { useMoneyReady } from "@/money/currency-settings";
 import { useCustomer } from "@/records/customers/api";
-import { heardToo } from "@/ui/heard-too";
 import { useOpening } from "@/ui/sheet/use-opening";
 import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { BranchField, useBranchChoice } from "../money-sheet/branch-field";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
@@ -160,7 +160,7 @@ function CustomerField({ id, order, onChange }: CustomerFieldProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel="تغییر مشتری"
-      accessibilityValue={heardToo("", chosen)}
+      accessibilityValue={spokenValue("", chosen)}
       onPress={onChange}
       className={`${CUSTOMER_BOX} active:opacity-70`}
     >

@@ -4,8 +4,8 @@ import { formatJalali } from "@/domain/dates/format-jalali";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
-import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { FieldLabel } from "../money-sheet/fields";
 import { SummaryBox } from "../money-sheet/summary-box";
@@ -70,7 +70,7 @@ function Movement({ movement, formatPrice, onOpenOrder }: MovementProps) {
     <Pressable
       accessibilityRole={order ? "link" : undefined}
       accessibilityLabel={KIND_LABELS[kind]}
-      accessibilityValue={heardToo("", formatPrice(amount), number, circumstances)}
+      accessibilityValue={spokenValue("", formatPrice(amount), number, circumstances)}
       disabled={!order}
       onPress={() => order && void open(order.id)}
       className="flex-row-reverse items-center gap-2.5 py-0.5 active:opacity-70"

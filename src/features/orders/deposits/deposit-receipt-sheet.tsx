@@ -7,10 +7,10 @@ import { customerDisplayName, DEPOSIT_TOLERANCE } from "@/domain/orders/deposit"
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { useMoneyReady } from "@/money/currency-settings";
 import { haptic } from "@/ui/haptic";
-import { heardToo } from "@/ui/heard-too";
 import { useOpening } from "@/ui/sheet/use-opening";
 import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { useStillOpen } from "@/ui/sheet/use-still-open";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
@@ -239,7 +239,7 @@ function ActionRow({ label, hint, color = "text-danger-text", onPress }: ActionR
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      accessibilityValue={heardToo(label, hint)}
+      accessibilityValue={spokenValue(label, hint)}
       onPress={onPress}
       className="rounded-xl border border-border bg-surface px-3.5 py-2.5 active:opacity-70"
     >

@@ -3,7 +3,7 @@ import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { customerDisplayName } from "@/domain/orders/deposit";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
-import { heardToo } from "@/ui/heard-too";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { Metric, Metrics } from "../metric";
@@ -31,7 +31,7 @@ export function DepositRow({ deposit, formatPrice, onPress }: DepositRowProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={receiptLabel(deposit)}
-      accessibilityValue={heardToo(
+      accessibilityValue={spokenValue(
         "",
         customer,
         formatPrice(amount),

@@ -15,15 +15,15 @@ import Undo2 from "lucide-react-native/icons/undo-2";
 import Wallet from "lucide-react-native/icons/wallet";
 import { Pressable, View } from "react-native";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
-import { INSTALLMENT_ORDER_STATE_LABELS, type InstallmentOrderState } from "@/domain/orders/instalment";
+import { INSTALLMENT_ORDER_STATE_LABELS, type InstallmentOrderState } from "@/domain/orders/installment";
 import { formatOrderNumber, normalizeOrderNumber } from "@/domain/orders/order-number";
 import {
   type OrderPaymentStatus,
   type OrderStatus,
   orderStatusLabels,
   paymentStatusLabels,
+  showsPaymentStatus,
   statusLabel,
-  tellsOfPayment,
 } from "@/domain/orders/status";
 import { faNumber } from "@/domain/text/fa-number";
 import { Icon, type IconComponent } from "@/ui/icon";
@@ -53,7 +53,7 @@ const PAYMENT_ICONS: Record<OrderPaymentStatus, IconComponent> = {
   FAILED: CircleAlert,
 };
 
-const INSTALMENT_LOOKS: Record<Exclude<InstallmentOrderState, "NONE">, Look> = {
+const INSTALLMENT_LOOKS: Record<Exclude<InstallmentOrderState, "NONE">, Look> = {
   APPROVED: { tone: "accent", icon: CalendarDays },
   AWAITING_APPROVAL: { tone: "warning", icon: Hourglass },
   REJECTED: { tone: "muted", icon: CircleX },
@@ -81,12 +81,12 @@ export function HeroCard({ view }: { view: OrderView }) {
           icon={STATUS_ICONS[order.status] ?? Circle}
           label={statusLabel(orderStatusLabels, order.status)}
         />
-        {tellsOfPayment(order.status, order.paymentStatus) ? (
+        {showsPaymentStatus(order.status, order.paymentStatus) ? (
           <PaymentChip status={order.paymentStatus} />
         ) : null}
         {view.isDepositOrder ? <DepositChip isOverdue={view.depositOverdue} /> : null}
         {state === "NONE" ? null : (
-          <StatusChip {...INSTALMENT_LOOKS[state]} label={INSTALLMENT_ORDER_STATE_LABELS[state]} />
+          <StatusChip {...INSTALLMENT_LOOKS[state]} label={INSTALLMENT_ORDER_STATE_LABELS[state]} />
         )}
         {isRevised ? (
           <StatusChip tone="muted" icon={PenLine} label={`ویرایش‌شده · نسخهٔ ${faNumber(revisionNo)}`} />

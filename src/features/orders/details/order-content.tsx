@@ -5,7 +5,7 @@ import { OrderSummaryCard } from "../order-summary-card";
 import { CustomerCard } from "./customer-card";
 import { DepositCard } from "./deposit-card";
 import { HeroCard } from "./hero-card";
-import { InstalmentCard } from "./instalment-card";
+import { InstallmentCard } from "./installment-card";
 import { ItemsCard } from "./items-card";
 import { OrderTimeline } from "./order-timeline";
 import { buildOrderTimelineNodes } from "./order-timeline-nodes";
@@ -45,7 +45,11 @@ export function OrderContent({ work, isPending }: OrderContentProps) {
         <Summary view={view} isPending={isPending} />
       </Appearing>
       {state === "NONE" ? null : (
-        <InstalmentCard view={view} onApprove={work.approveInstalments} onReject={work.rejectInstalments} />
+        <InstallmentCard
+          view={view}
+          onApprove={work.approveInstallments}
+          onReject={work.rejectInstallments}
+        />
       )}
       {isDepositOrder || view.isHeld || order.depositForfeitedAmount > 0 ? <DepositCard view={view} /> : null}
       <OrderTimeline nodes={steps} />

@@ -5,7 +5,7 @@ import {
   sumPaymentAmounts,
 } from "@/domain/orders/calculator";
 import { isDepositOverdue, isInPersonOrder, orderDepositHoldings } from "@/domain/orders/deposit";
-import { orderInstallmentStatus } from "@/domain/orders/instalment";
+import { orderInstallmentStatus } from "@/domain/orders/installment";
 import type { OrderDetail } from "@/domain/orders/records";
 import { settledPayments } from "@/domain/orders/status";
 
@@ -17,7 +17,7 @@ export function orderPosition(order: OrderDetail, now?: Date) {
   const total = order.total ?? Number.NaN;
   const settlement = settlementOf(total, paymentsOf(order));
   const { paidAmount, remainingAmount, isSettled, isOverpaid } = settlement;
-  const { owed, ...instalment } = orderInstallmentStatus(order, {
+  const { owed, ...installment } = orderInstallmentStatus(order, {
     // Money that was paid on top does not hold an order up.
     isSettled: isSettled || isOverpaid,
     remaining: remainingAmount,
@@ -28,7 +28,7 @@ export function orderPosition(order: OrderDetail, now?: Date) {
   const isOwed = owed && !isClosed && order.status !== "CANCELLED";
   const isInPerson = isInPersonOrder(order);
   const isDepositOrder =
-    instalment.state === "NONE" &&
+    installment.state === "NONE" &&
     (order.status === "PENDING" || order.status === "CONFIRMED") &&
     isInPerson &&
     // A recipient without an address waits for a parcel, on account.
@@ -41,14 +41,14 @@ export function orderPosition(order: OrderDetail, now?: Date) {
     ...settlement,
     isClosed,
     isCovered: !Number.isNaN(total) && (isSettled || isOverpaid),
-    ...instalment,
+    ...installment,
     owed: isOwed,
     isTaxInPrices: isTaxInPrices(order),
     isInPerson,
     isDepositOrder,
     /** Its goods are kept for the buyer. Handing them over issues the invoice and takes them out of stock. */
     isHeld:
-      instalment.state === "NONE" &&
+      installment.state === "NONE" &&
       order.status === "CONFIRMED" &&
       isInPerson &&
       order.depositDueDate !== null,

@@ -32,7 +32,7 @@ const viewOf = (sent: object, rights?: PermissionKey[]) => {
 
 const RECEIPT = { paymentReceipts: [{ id: 1, status: "PENDING_REVIEW", amount: 60 }] };
 const REST_SENT = { ...RECEIPT, payments: [paid(40)] };
-const ASKS_FOR_INSTALMENTS = { installmentRequestedAt: "2026-12-01T10:00:00Z" };
+const ASKS_FOR_INSTALLMENTS = { installmentRequestedAt: "2026-12-01T10:00:00Z" };
 const SENT_HOME = { shipments: [{ id: 1, shippingCity: "کرج" }] };
 const HELD = { status: "CONFIRMED", depositDueDate: "2026-12-10", payments: [paid(100)] };
 
@@ -40,7 +40,7 @@ test.each<[string, object, PermissionKey[] | undefined, string | undefined]>([
   ["a draft waits for its buyer", { status: "DRAFT" }, undefined, undefined],
   [
     "a receipt comes before everything",
-    { ...RECEIPT, ...ASKS_FOR_INSTALMENTS },
+    { ...RECEIPT, ...ASKS_FOR_INSTALLMENTS },
     undefined,
     "بررسی رسید 60 T",
   ],
@@ -52,10 +52,10 @@ test.each<[string, object, PermissionKey[] | undefined, string | undefined]>([
     ["orders.shipping"],
     "ثبت ارسال",
   ],
-  ["instalments are decided first", ASKS_FOR_INSTALMENTS, undefined, "تأیید قرارداد اقساطی"],
+  ["installments are decided first", ASKS_FOR_INSTALLMENTS, undefined, "تأیید قرارداد اقساطی"],
   [
-    "instalments that others decide on",
-    ASKS_FOR_INSTALMENTS,
+    "installments that others decide on",
+    ASKS_FOR_INSTALLMENTS,
     ["payments.record", "orders.process"],
     undefined,
   ],
@@ -105,7 +105,7 @@ test("moves are offered to those who may make them", () => {
   const movesOf = (sent: object, rights?: PermissionKey[]) => allowedMoves(viewOf(sent, rights));
   expect(movesOf({})).toEqual(["CONFIRMED", "SHIPPED", "COMPLETED", "CANCELLED"]);
   expect(movesOf({}, ["orders.shipping"])).toEqual(["SHIPPED", "COMPLETED"]);
-  expect(movesOf(ASKS_FOR_INSTALMENTS, ["orders.cancel"])).toEqual([]);
+  expect(movesOf(ASKS_FOR_INSTALLMENTS, ["orders.cancel"])).toEqual([]);
   expect(movesOf({ status: "COMPLETED" })).toEqual([]);
   expect(movesOf(HELD)).toEqual(["CANCELLED"]);
   expect(returnMoves({ status: "CANCELLED" }, "REQUESTED")).toEqual(["DECLINED", "CANCELLED"]);
@@ -132,7 +132,7 @@ test.each<[string, object, string]>([
     "placed:done paid:current confirmed:done shipped:current completed:upcoming",
   ],
   [
-    "instalments",
+    "installments",
     { installmentApprovedAt: "2026-12-01T10:00:00Z" },
     "placed:done paid:done confirmed:current shipped:upcoming completed:upcoming",
   ],

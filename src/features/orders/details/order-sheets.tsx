@@ -4,9 +4,9 @@ import { tm } from "@/features/bank-terminals/kit/messages";
 import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { DepositCancelSheet } from "../deposits/deposit-cancel-sheet";
-import { type InstallmentPlan, useOrderInstallmentPlan } from "../instalments/api";
-import { InstallmentApproveSheet } from "../instalments/installment-approve-sheet";
-import { InstallmentRejectSheet } from "../instalments/installment-reject-sheet";
+import { type InstallmentPlan, useOrderInstallmentPlan } from "../installments/api";
+import { InstallmentApproveSheet } from "../installments/installment-approve-sheet";
+import { InstallmentRejectSheet } from "../installments/installment-reject-sheet";
 import { PaymentSheet } from "../payment-sheet";
 import { OrderActionsSheet } from "./order-actions-sheet";
 import { PaymentReceiptSheet } from "./payment-receipt-sheet";
@@ -72,7 +72,7 @@ function MoneySheets({ work }: { work: OrderWork }) {
         hasCustomer={customerId !== null}
       />
       <InstallmentApproveSheet
-        {...sheets.bind("approve-instalments")}
+        {...sheets.bind("approve-installments")}
         orderId={order.id}
         termsId={order.installmentTermsId}
         customerId={customerId}
@@ -82,7 +82,7 @@ function MoneySheets({ work }: { work: OrderWork }) {
         installmentCount={order.installmentCount}
         formatPrice={formatPrice}
       />
-      <InstallmentRejectSheet {...sheets.bind("reject-instalments")} {...money} orderId={order.id} />
+      <InstallmentRejectSheet {...sheets.bind("reject-installments")} {...money} orderId={order.id} />
     </>
   );
 }
@@ -94,7 +94,7 @@ function payoutOf(
   returnId?: number,
 ): string {
   const request = order.returnRequests?.find(({ id }) => id === returnId);
-  // Instalments have a contract with sums of its own.
+  // Installments have a contract with sums of its own.
   const unpaid = state === "APPROVED" ? plan?.remaining : owed ? remainingAmount : 0;
   if (!request?.refundPaymentMethod || !request.refundAmount || !unpaid) return "";
   const amount = request.refundAmount - unpaid;

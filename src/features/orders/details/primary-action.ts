@@ -1,6 +1,6 @@
 import type { PermissionKey } from "@/domain/access/permission-records";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
-import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/installment";
 import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
 import type { OrderDetail } from "@/domain/orders/records";
 import {
@@ -53,7 +53,7 @@ export const returnMoves = (order: Pick<OrderDetail, "status">, status: ReturnSt
 export const SETTLE_FIRST = "ابتدا مانده سفارش را تسویه کنید";
 
 export type PrimaryStep =
-  "review-receipt" | "collect" | "approve-instalments" | "confirm" | "hand-over" | "ship" | "complete";
+  "review-receipt" | "collect" | "approve-installments" | "confirm" | "hand-over" | "ship" | "complete";
 
 /** The one next step that the screen proposes, if there is any for this user. */
 export function choosePrimaryAction(view: ActingView): { step: PrimaryStep; label: string } | null {
@@ -66,7 +66,7 @@ export function choosePrimaryAction(view: ActingView): { step: PrimaryStep; labe
     return { step: "review-receipt", label: `بررسی رسید ${formatPrice(pendingReceipt.amount)}` };
   if (state === "AWAITING_APPROVAL") {
     return may("installments.manage")
-      ? { step: "approve-instalments", label: INSTALLMENT_SALE_LABELS.approve }
+      ? { step: "approve-installments", label: INSTALLMENT_SALE_LABELS.approve }
       : null;
   }
   if (owed && may("payments.record")) {

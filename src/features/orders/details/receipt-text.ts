@@ -3,7 +3,12 @@ import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderDetail } from "@/domain/orders/records";
-import { orderStatusLabels, paymentStatusLabels, statusLabel, tellsOfPayment } from "@/domain/orders/status";
+import {
+  orderStatusLabels,
+  paymentStatusLabels,
+  showsPaymentStatus,
+  statusLabel,
+} from "@/domain/orders/status";
 import { faNumber, PLUS } from "@/domain/text/fa-number";
 import { amountInWords } from "@/domain/text/words";
 import { orderDateTime } from "../order-dates";
@@ -21,7 +26,7 @@ type Attributes = Record<number, string | undefined>;
 export const statusLine = ({ status, paymentStatus = "PENDING" }: OrderDetail) =>
   [
     statusLabel(orderStatusLabels, status),
-    ...(tellsOfPayment(status, paymentStatus) ? [statusLabel(paymentStatusLabels, paymentStatus)] : []),
+    ...(showsPaymentStatus(status, paymentStatus) ? [statusLabel(paymentStatusLabels, paymentStatus)] : []),
   ].join(" · ");
 
 /** Goods of one name, such as a red and a green pot, bear their codes too: nobody is charged twice for one thing. */

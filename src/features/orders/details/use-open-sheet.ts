@@ -6,8 +6,8 @@ export type OrderSheet =
   | "terminal"
   | "cancel"
   | "cancel-with-deposit"
-  | "approve-instalments"
-  | "reject-instalments"
+  | "approve-installments"
+  | "reject-installments"
   | "shipment"
   | "receipt";
 

@@ -24,8 +24,8 @@ export function useOrderWork(order: OrderDetail, opensReceipt: boolean) {
   const view = useOrderView(order);
   const sheets = useOpenSheet();
   const settleDeposit = () => sheets.show("cancel-with-deposit");
-  const approveInstalments = () => sheets.show("approve-instalments");
-  const rejectInstalments = () => sheets.show("reject-instalments");
+  const approveInstallments = () => sheets.show("approve-installments");
+  const rejectInstallments = () => sheets.show("reject-installments");
 
   const status = useStatusMoves(view, settleDeposit);
   const payment = usePaymentByHand(view, sheets.bind("payment"));
@@ -42,7 +42,7 @@ export function useOrderWork(order: OrderDetail, opensReceipt: boolean) {
   };
   const ship = () => shipping.openShipmentSheet("ship", order.shipments[0]?.id ?? null);
   const cancel = () => {
-    if (view.state === "AWAITING_APPROVAL") return rejectInstalments();
+    if (view.state === "AWAITING_APPROVAL") return rejectInstallments();
     if (view.state === "APPROVED") {
       haptic.warning();
       Toast.show({
@@ -57,7 +57,7 @@ export function useOrderWork(order: OrderDetail, opensReceipt: boolean) {
   const steps: Record<PrimaryStep, () => void> = {
     "review-receipt": () => view.pendingReceipt && receipts.openReceiptReview(view.pendingReceipt),
     collect: () => show("payment"),
-    "approve-instalments": approveInstalments,
+    "approve-installments": approveInstallments,
     confirm: () => status.moveOrderStatus("CONFIRMED"),
     "hand-over": () =>
       router.push({
@@ -80,8 +80,8 @@ export function useOrderWork(order: OrderDetail, opensReceipt: boolean) {
     sharing,
     invoicing,
     collection,
-    approveInstalments,
-    rejectInstalments,
+    approveInstallments,
+    rejectInstallments,
     primary: primary && { label: primary.label, run: steps[primary.step] },
     showActions: () => show("actions"),
     /** A move that was chosen in the sheet of actions. */

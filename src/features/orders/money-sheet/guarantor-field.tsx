@@ -3,7 +3,7 @@ import User from "lucide-react-native/icons/user";
 import X from "lucide-react-native/icons/x";
 import { useState } from "react";
 import { ActivityIndicator, Pressable, View } from "react-native";
-import { guarantorRefusal } from "@/domain/orders/instalment-guarantees";
+import { guarantorRefusal } from "@/domain/orders/installment-guarantees";
 import { type Customer, useCustomer } from "@/records/customers/api";
 import { CustomerPickerSheet } from "@/records/customers/customer-picker-sheet";
 import { cn } from "@/ui/cn";
@@ -20,7 +20,7 @@ type GuarantorFieldProps = {
   disabled?: boolean;
 };
 
-/** Picks the guarantor of an instalment sale among the shop's customers. */
+/** Picks the guarantor of an installment sale among the shop's customers. */
 export function GuarantorField({
   guarantorCustomerId,
   buyerCustomerId,

@@ -8,12 +8,12 @@ import {
   guaranteeInputs,
   guaranteeTypeLabel,
   type InstallmentGuaranteeType,
-} from "@/domain/orders/instalment-guarantees";
+} from "@/domain/orders/installment-guarantees";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
 import type { Party } from "@/features/finance/core/requests/parties";
 import { RecordPickerField } from "@/features/finance/kit/record-picker-field";
 import { PartyPickerSheet } from "@/features/finance/party-picker-sheet";
-import { GuaranteeEntryField } from "../instalments/guarantee-entry-field";
+import { GuaranteeEntryField } from "../installments/guarantee-entry-field";
 import { FieldLabel } from "../money-sheet/fields";
 import { Note } from "./order-widgets";
 

@@ -3,7 +3,7 @@ import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
 import { faNumber } from "@/domain/text/fa-number";
 import { useAmountText } from "@/money/amount";
 import { useTheme } from "@/ui/theme/use-theme";
-import { useInstallmentTerms } from "../instalments/api";
+import { useInstallmentTerms } from "../installments/api";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
@@ -16,7 +16,7 @@ import { type StepSheet, useStepSubmit } from "./use-step-submit";
 
 type ApproveSheetProps = StepSheet & { order: OnlineOrderDetail; canOverrideCredit: boolean };
 
-/** Sells an order by instalments, as its customer has asked for. Mounted anew for each opening. */
+/** Sells an order by installments, as its customer has asked for. Mounted anew for each opening. */
 export function OnlineOrderApproveInstallmentSheet({
   order,
   canOverrideCredit,

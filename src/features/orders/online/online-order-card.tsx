@@ -5,7 +5,7 @@ import type { OnlineOrderListItem } from "@/domain/orders/online-order-records";
 import type { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
 import { cn } from "@/ui/cn";
-import { heardToo } from "@/ui/heard-too";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { dayText, joinedByDots } from "./order-facts";
 import { ToneChip } from "./order-widgets";
@@ -27,7 +27,7 @@ export const OnlineOrderCard = memo(function OnlineOrderCard(props: OnlineOrderC
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`${label}، ${state.label}`}
-      accessibilityValue={heardToo(label, customerName || "مشتری مهمان", price, payment)}
+      accessibilityValue={spokenValue(label, customerName || "مشتری مهمان", price, payment)}
       onPress={() => onPress(id)}
       className={cn(
         "gap-2 rounded-2xl border border-border bg-surface p-3.5 active:opacity-75",

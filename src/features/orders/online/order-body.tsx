@@ -31,7 +31,7 @@ export function OrderBody({ data, can }: { data: OnlineOrderDetail; can: OnlineO
           <InfoRow key={fact.label} selectable {...fact} />
         ))}
       </DetailCard>
-      <InstalmentCard order={data} money={money} />
+      <InstallmentCard order={data} money={money} />
       <DetailCard title="کالاها">
         {data.lines.map((line) => (
           <OrderLine key={line.id} line={line} money={money} />
@@ -67,7 +67,7 @@ export function OrderBody({ data, can }: { data: OnlineOrderDetail; can: OnlineO
   );
 }
 
-function InstalmentCard({ order, money }: { order: OnlineOrderDetail; money: OrderMoney }) {
+function InstallmentCard({ order, money }: { order: OnlineOrderDetail; money: OrderMoney }) {
   if (!order.installment) return null;
   const { terms, count, downPayment } = order.installment;
   return (
@@ -75,14 +75,14 @@ function InstalmentCard({ order, money }: { order: OnlineOrderDetail; money: Ord
       <InfoRow label="طرح" value={terms?.name || "—"} />
       <InfoRow label="تعداد قسط" value={faNumber(count)} />
       <InfoRow label="پیش‌پرداخت" value={money(downPayment)} />
-      <InfoRow label="وضعیت" value={<InstalmentChip status={order.status} request={order.installment} />} />
+      <InfoRow label="وضعیت" value={<InstallmentChip status={order.status} request={order.installment} />} />
     </DetailCard>
   );
 }
 
-type InstalmentChipProps = { status: string; request: NonNullable<OnlineOrderDetail["installment"]> };
+type InstallmentChipProps = { status: string; request: NonNullable<OnlineOrderDetail["installment"]> };
 
-function InstalmentChip({ status, request }: InstalmentChipProps) {
+function InstallmentChip({ status, request }: InstallmentChipProps) {
   if (request.rejectedAt) return <ToneChip label="ردشده" tone="neutral" />;
   if (status === "INVOICED") return <ToneChip label="تأییدشده" tone="success" />;
   if (request.paid) return <ToneChip label="پیش‌پرداخت رسیده؛ در انتظار تأیید" tone="warning" />;

@@ -12,7 +12,7 @@ import {
   orderChannelLabels,
   orderStatusLabels,
   paymentStatusLabels,
-  tellsOfPayment,
+  showsPaymentStatus,
 } from "@/domain/orders/status";
 import { faNumber } from "@/domain/text/fa-number";
 import type { usePriceFormatter } from "@/money/price-formatter";
@@ -45,7 +45,7 @@ export const OrderCard = memo(function OrderCard({ order, onPress, formatPrice }
         </View>
         <View className="flex-row-reverse flex-wrap items-center gap-1.5">
           <StatusChip tone={orderStatusTone(status)} label={orderStatusLabels[status] ?? "نامشخص"} />
-          {tellsOfPayment(status, paymentStatus) ? (
+          {showsPaymentStatus(status, paymentStatus) ? (
             <SmallChip label={paymentStatusLabels[paymentStatus] ?? "—"} />
           ) : null}
         </View>

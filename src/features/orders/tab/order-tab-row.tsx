@@ -6,7 +6,7 @@ import Hourglass from "lucide-react-native/icons/hourglass";
 import { useState } from "react";
 import { Pressable, View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
-import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/installment";
 import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
 import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "@/ui/cn";
@@ -14,7 +14,7 @@ import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { FilterRow } from "@/ui/list/filter-bar";
 import { Text } from "@/ui/text";
-import { useInstallmentsAvailable, usePendingInstallmentRequests } from "../instalments/api";
+import { useInstallmentsAvailable, usePendingInstallmentRequests } from "../installments/api";
 import { useOnlineOrderSummary, useOnlineOrders } from "../online/api";
 import type { TabCount } from "./order-list-filters";
 import { ORDER_TABS, type OrderTab } from "./order-tabs";
@@ -46,7 +46,7 @@ export function OrderTabRow({ tab, onChange, counts }: OrderTabRowProps) {
         onPress={() => router.push("/orders/open-balances")}
       />
       <OnlineOrdersLink />
-      <InstalmentsLink />
+      <InstallmentsLink />
     </FilterRow>
   );
 }
@@ -145,7 +145,7 @@ export function OnlineHits({ search }: { search: string }) {
   );
 }
 
-function InstalmentsLink() {
+function InstallmentsLink() {
   const router = useRouter();
   const { canOpen } = useRouteAccess();
   const isOffered = useInstallmentsAvailable().available && canOpen("orders/installments");

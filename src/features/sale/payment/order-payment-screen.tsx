@@ -2,7 +2,7 @@ import { useFocusEffect, useRouter } from "expo-router";
 import ShoppingCart from "lucide-react-native/icons/shopping-cart";
 import { useCallback, useEffectEvent, useRef, useState } from "react";
 import { BackHandler, View } from "react-native";
-import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/installment";
 import { OrderStickyBar } from "@/money/order-sticky-bar";
 import { OperationalBranchNotice } from "@/records/branches/operational-branch-notice";
 import { AlertLine } from "@/ui/alert-line";

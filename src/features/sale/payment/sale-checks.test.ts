@@ -29,7 +29,7 @@ const good: CheckedSale = {
   installment: { active: false, problem: null, request: null },
 };
 const waiting = { ...pricing, pricingState: { status: "pending", fingerprint: "" } as const };
-const instalments = {
+const installments = {
   active: true,
   problem: null,
   request: { termsId: 1, installmentCount: 3, guarantees: [] },
@@ -49,14 +49,14 @@ test.each<[Partial<CheckedSale>, string | null]>([
   [{ pricing: adjusted("FIXED", 0) }, "مبلغ «پیک» درست نیست"],
   [{ pricing: { ...adjusted("FIXED", 6), total: -1 } }, "جمع کسورات از مبلغ فروش بیشتر است"],
   [
-    { payments: [{ ...payment, fromCredit: true }], installment: instalments },
+    { payments: [{ ...payment, fromCredit: true }], installment: installments },
     "اعتبار مشتری در فروش اقساطی خرج نمی‌شود",
   ],
   [{ isWalkInCredit: true }, "فروش نسیه بدون مشتری ثبت نمی‌شود"],
   [{ deposit: { problem: null } }, "فروش بیعانه‌ای آماده نیست"],
   [{ deposit: { problem: null }, depositDueDate: "2030-01-01" }, null],
-  [{ installment: { ...instalments, request: null } }, "فروش اقساطی آماده نیست"],
-  [{ installment: instalments }, null],
+  [{ installment: { ...installments, request: null } }, "فروش اقساطی آماده نیست"],
+  [{ installment: installments }, null],
 ])("%#: %j", (changes, title) => {
   expect(saleProblem({ ...good, ...changes })?.text1 ?? null).toBe(title);
 });
@@ -66,7 +66,7 @@ test.each<[string, Partial<Parameters<typeof debtOf>[0]>, boolean]>([
   ["at once", { depositDueDate: null }, false],
   ["to a guest", { customerId: null }, false],
   ["by post", { orderChannel: "online" }, false],
-  ["in instalments", { isInstallment: true }, false],
+  ["in installments", { isInstallment: true }, false],
   ["in an exchange", { exchange: {} as SaleExchange }, false],
 ])("goods that are paid in full and handed over %s", (_, changes, isHeld) => {
   const { isOwed, canBeDeposit } = debtOf({

@@ -1,6 +1,6 @@
 import { DEFAULT_PAYMENT_TOLERANCE } from "@/domain/orders/calculator";
 import type { OperationalBranchState } from "@/records/branches/operational-branch";
-import type { InstallmentSaleState } from "../instalment/use-installment-sale";
+import type { InstallmentSaleState } from "../installment/use-installment-sale";
 import type { Sale } from "../sale";
 import type { useSalePricing } from "../use-sale-pricing";
 

@@ -8,7 +8,7 @@ type UnpaidSale = Pick<Sale, "customerId" | "exchange" | "orderChannel" | "depos
   isInstallment: boolean;
 };
 
-/** What becomes of the part of a sale that is not paid now. In instalments it has terms of its own. */
+/** What becomes of the part of a sale that is not paid now. In installments it has terms of its own. */
 export function debtOf(sale: UnpaidSale) {
   const { customerId, exchange, orderChannel, settlement, isInstallment } = sale;
   const { paidAmount: paid, remainingAmount: remaining } = settlement;

@@ -9,7 +9,7 @@ import { useAvailablePaymentMethods, usePaymentMethods } from "@/records/payment
 import { Toast } from "@/ui/toast";
 import type { ExchangeSettlement } from "../exchange/exchange-plan";
 import { useSaleExchange } from "../exchange/use-sale-exchange";
-import { useInstallmentSale } from "../instalment/use-installment-sale";
+import { useInstallmentSale } from "../installment/use-installment-sale";
 import { useSharedSalePricing } from "../sale-pricing-context";
 import { useSellFlowStore } from "../store";
 import { useSaleBranch } from "../use-sale-branch";

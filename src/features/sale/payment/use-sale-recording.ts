@@ -13,12 +13,12 @@ import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { DEAF_MS } from "@/ui/use-deaf-at-first";
+import { DOUBLE_TAP_MS } from "@/ui/use-double-tap-guard";
 import { titleOfSale } from "../completed-sale";
 import { returnDraftKeyFor } from "../draft";
 import type { ExchangeSettlement } from "../exchange/exchange-plan";
 import type { ExchangeOutcome, useSaleExchange } from "../exchange/use-sale-exchange";
-import type { InstallmentSaleState } from "../instalment/use-installment-sale";
+import type { InstallmentSaleState } from "../installment/use-installment-sale";
 import type { SalePricingQuote } from "../pricing-quote";
 import type { Sale, SaleExchange } from "../sale";
 import { useSellFlowStore } from "../store";
@@ -149,7 +149,7 @@ export function useSaleRecording(step: PaymentStep) {
     void client.invalidateQueries({ queryKey: referenceRateKeys.all });
     await pricing.requestPreview();
     // The second of two presses must not agree to a price that nobody has read yet.
-    await new Promise((resolve) => setTimeout(resolve, DEAF_MS));
+    await new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP_MS));
   }
 
   async function recordExchange(origin: SaleExchange, creditOverrideReason?: string) {

@@ -6,8 +6,8 @@ import { nameParts } from "@/domain/catalog/name-parts";
 import { NumericField } from "@/money/numeric-field";
 import { PriceText } from "@/money/price-text";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
-import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { FONT } from "@/ui/theme/fonts";
 import { QuantityStepper } from "../kit/quantity-stepper";
@@ -127,7 +127,7 @@ function LinePrice({ onPress, ...props }: OrderItemCardProps & { onPress?: () =>
     <Pressable
       accessibilityRole={onPress ? "button" : undefined}
       accessibilityLabel={onPress && `تغییر قیمت ${props.item.name}`}
-      accessibilityValue={onPress && heardToo("", price, note)}
+      accessibilityValue={onPress && spokenValue("", price, note)}
       disabled={!onPress}
       onPress={onPress}
       className="min-h-10 min-w-0 shrink justify-center active:opacity-60"

@@ -1,7 +1,7 @@
 import { returnCursor } from "@/ui/form/hand-scanner";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { removalNotice, tookMoreAlong } from "../removal-notice";
+import { clearedSaleDetails, removalNotice } from "../removal-notice";
 import { useSellFlowStore } from "../store";
 
 /** Who has tapped "−" once too often puts the good in again at once. */
@@ -23,7 +23,7 @@ export function removeLine(variantId: number): void {
     return notice.action.onPress();
   };
   // Of many, all would come back for one. After a sale without an answer, what came back would count as that sale.
-  const isSlip = tookMoreAlong(removed) && removed.item.quantity <= 1 && !removed.emptied?.unanswered;
+  const isSlip = clearedSaleDetails(removed) && removed.item.quantity <= 1 && !removed.emptied?.unanswered;
   slip = isSlip ? { variantId, at: Date.now(), undo } : null;
 }
 

@@ -8,10 +8,10 @@ import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import type { SaleProduct } from "@/records/products/sale-catalogue";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
-import { heardToo } from "@/ui/heard-too";
 import { Icon } from "@/ui/icon";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
-import { DEAF_MS } from "@/ui/use-deaf-at-first";
+import { DOUBLE_TAP_MS } from "@/ui/use-double-tap-guard";
 import { QuantityStepper } from "../kit/quantity-stepper";
 
 export type PriceLabel = (product: SaleProduct) => { main: string; reference: string | null };
@@ -47,7 +47,7 @@ export const SaleProductRow = memo(function SaleProductRow({
       <AnimatedPressable
         accessibilityRole="button"
         accessibilityLabel={`افزودن ${name}`}
-        accessibilityValue={heardToo("", main, stock, quantity > 0 && `${faNumber(quantity)} در سبد`)}
+        accessibilityValue={spokenValue("", main, stock, quantity > 0 && `${faNumber(quantity)} در سبد`)}
         onPress={add.start}
         className="min-w-0 flex-1 flex-row-reverse items-center gap-3 py-3"
       >
@@ -109,7 +109,7 @@ function useRepeatableAdd(quantity: number, onAdd: () => void) {
       onAdd();
     },
     isRepeated: () => {
-      const isRepeated = Date.now() - lastTap.current < DEAF_MS;
+      const isRepeated = Date.now() - lastTap.current < DOUBLE_TAP_MS;
       if (isRepeated) lastTap.current = Date.now();
       return isRepeated;
     },

@@ -65,7 +65,7 @@ export function unpaidAmount({ total, paidAmount, items }: OrderReturnInfo, orde
   return unpaid > back.reduce((sum, { quantity }) => sum + quantity, 0) ? unpaid : 0;
 }
 
-/** What the order asks for once the returns under way are carried out. Instalments have a contract that knows. */
+/** What the order asks for once the returns under way are carried out. Installments have a contract that knows. */
 function openDebtOf(order: OrderDetail): number {
   const { state, remainingAmount } = orderPosition(order);
   if (state !== "NONE") return 0;

@@ -1,6 +1,6 @@
 import type { SaleProduct } from "@/records/products/sale-catalogue";
 
-type Unidentified =
+export type NewScanResult =
   | {
       kind: "added";
       code: string;
@@ -18,9 +18,8 @@ type Unidentified =
   | { kind: "full" }
   | { kind: "no-branch" };
 
-/** What became of a scan. The same outcome met again is a new result with a new id. */
-export type SaleScanResult = Unidentified & { id: number };
-export type NewScanResult = Unidentified;
+/** Each scan gets a new id, even when its outcome is the same as the last one. */
+export type SaleScanResult = NewScanResult & { id: number };
 
 /** Several products carry the code. */
 export type SaleScanChooser = { code: string; products: SaleProduct[] };

@@ -10,7 +10,7 @@ import type { ProductLookup, SaleProduct } from "@/records/products/sale-catalog
 import type { haptic } from "@/ui/haptic";
 import type { ToastRequest } from "@/ui/toast";
 import { isUnderWay } from "../command-under-way";
-import { removalNotice, tookMoreAlong } from "../removal-notice";
+import { clearedSaleDetails, removalNotice } from "../removal-notice";
 import { isSellableForSale, notSellableNotice, posProductToCartItem } from "../sale-product";
 import { useSellFlowStore } from "../store";
 import { createScanQueue, type ScanQueueOutcome } from "./scan-queue";
@@ -241,7 +241,7 @@ export function createSaleScanner(
         if (line.quantity > 1) setQuantity(line.variantId, line.quantity - 1);
         else {
           const removed = removeItem(line.variantId);
-          if (removed && tookMoreAlong(removed)) signals.toast(removalNotice(removed));
+          if (removed && clearedSaleDetails(removed)) signals.toast(removalNotice(removed));
         }
         signals.announce(`اسکن ${result.name} برگردانده شد`);
       },

@@ -5,7 +5,7 @@ import { MobileScreenHeader, MobileScreenHeaderCloseAction } from "@/ui/header/s
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
-import { useDeafAtFirst } from "@/ui/use-deaf-at-first";
+import { useDoubleTapGuard } from "@/ui/use-double-tap-guard";
 
 type ShopStartScreenProps = {
   children: ReactNode;
@@ -18,7 +18,7 @@ type ShopStartScreenProps = {
 /** The frame of a step: what it says in the middle, what can be done at the bottom. */
 export function ShopStartScreen({ children, actions, header, style }: ShopStartScreenProps) {
   const { top, bottom } = useSafeAreaInsets();
-  const pointerEvents = useDeafAtFirst();
+  const pointerEvents = useDoubleTapGuard();
   return (
     <View className="flex-1 bg-background" style={style}>
       {header ?? <View style={{ height: top }} />}

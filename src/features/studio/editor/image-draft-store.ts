@@ -1,6 +1,6 @@
 import { create } from "zustand";
 import { persist } from "zustand/middleware";
-import { endsWith, ownedStorage } from "@/core/session/belongings";
+import { clearOnSwitch, ownedStorage } from "@/core/session/belongings";
 import type { ProductAssetLink } from "@/domain/catalog/product-record";
 
 /** A picture that the studio made for a product whose form is open. */
@@ -52,4 +52,4 @@ export const useProductImageDraftStore = create<ImageDraftStore>()(
   ),
 );
 
-endsWith("business", () => useProductImageDraftStore.setState({ queuedByProductId: {} }));
+clearOnSwitch("business", () => useProductImageDraftStore.setState({ queuedByProductId: {} }));

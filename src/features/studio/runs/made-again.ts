@@ -1,6 +1,6 @@
 import { create } from "zustand";
 import { persist } from "zustand/middleware";
-import { endsWith, ownedStorage } from "@/core/session/belongings";
+import { clearOnSwitch, ownedStorage } from "@/core/session/belongings";
 import { whenRestored } from "@/core/storage";
 
 /** By failed run, the one that was ordered in its place: a batch goes on naming the failed one. */
@@ -8,7 +8,7 @@ const useMadeAgain = create<Record<number, number>>()(
   persist(() => ({}), { name: "studio-made-again", storage: ownedStorage("business") }),
 );
 
-endsWith("business", () => useMadeAgain.setState({}, true));
+clearOnSwitch("business", () => useMadeAgain.setState({}, true));
 
 export const rememberMadeAgain = (failedId: number, runId: number) =>
   useMadeAgain.setState({ [failedId]: runId });

@@ -1,4 +1,4 @@
-import { hasActiveVariant, isTakenAway, type VariantDraft } from "../../product-form/variant-drafts";
+import { hasActiveVariant, isDeactivated, type VariantDraft } from "../../product-form/variant-drafts";
 import type { MagicFormState, MagicReview, MagicReviewRow } from "./types";
 
 type Selection = {
@@ -90,7 +90,7 @@ const checkCurrency: Check = (selection) => {
     final.currencyId !== current.currencyId && !selected.some((row) => appliesPreset(selection, row));
   const keptPrices = final.variants.filter(
     (variant) =>
-      !isTakenAway(variant) && variant.price != null && !hasVariantRow(selection, variant, "price"),
+      !isDeactivated(variant) && variant.price != null && !hasVariantRow(selection, variant, "price"),
   );
   return [
     ...strayPrices.map(

@@ -7,8 +7,8 @@ import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { Amount, useHeardAmount } from "@/money/amount";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
-import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { accountLevelLabel, accountNatureLabel, balanceSideLabel } from "./account-labels";
 import type { ChartRowItem } from "./chart-tree";
@@ -32,7 +32,7 @@ export const ChartRow = memo(function ChartRow({ row, dimmed, onToggle, onOpen }
     <AnimatedPressable
       accessibilityRole="button"
       accessibilityLabel={`${node.name}، کد ${code}`}
-      accessibilityValue={heardToo("", facts, balance && heardAmount(balance))}
+      accessibilityValue={spokenValue("", facts, balance && heardAmount(balance))}
       accessibilityHint={hasChildren ? undefined : "گردش این حساب را باز می‌کند"}
       aria-expanded={hasChildren ? expanded : undefined}
       pressedScale={0.99}

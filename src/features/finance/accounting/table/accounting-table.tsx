@@ -3,7 +3,7 @@ import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle }
 import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
 import { useAmountText } from "@/money/amount";
 import { cn } from "@/ui/cn";
-import { heardToo } from "@/ui/heard-too";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text, type TextProps } from "@/ui/text";
 import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 import { useIsNarrow } from "@/ui/use-is-narrow";
@@ -142,7 +142,7 @@ export function AccountingTableRow({
   return (
     <RowSurface
       accessibilityRole="link"
-      accessibilityValue={heardToo("", `بدهکار ${format(debit)}`, `بستانکار ${format(credit)}`)}
+      accessibilityValue={spokenValue("", `بدهکار ${format(debit)}`, `بستانکار ${format(credit)}`)}
       {...link}
       className={cn("border-border py-2.5", shaded && "bg-surface-secondary")}
       style={HAIRLINE_BELOW}

@@ -67,7 +67,7 @@ export async function getPartyBalance(id: string) {
   return { balance: payload, message };
 }
 
-/** What a customer still pays in instalments. */
+/** What a customer still pays in installments. */
 export async function listOpenContracts(partyId: string) {
   const result = await api.v0.installments.get({ query: financeQuery({ partyId, view: "active" }) });
   const read = record({ items: list(record({ id, number: label })) });

@@ -7,8 +7,8 @@ import { faNumber } from "@/domain/text/fa-number";
 import { lineKeys } from "@/features/inventory/lines/line-changes";
 import { cn } from "@/ui/cn";
 import { withSelection } from "@/ui/haptic";
-import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { RowAmount } from "../../kit/list-row";
 import { readLine } from "./purchase-form";
@@ -74,7 +74,7 @@ function PurchaseLine({ item, net, onEdit, onRemove, disabled }: PurchaseLinePro
   const { productName, variantTitle } = item;
   const { quantity, unitCost } = readLine(item);
   const figures = `${faNumber(quantity)} × ${faNumber(unitCost)}`;
-  const heard = heardToo(productName, variantTitle, figures);
+  const heard = spokenValue(productName, variantTitle, figures);
   return (
     <View className="flex-row-reverse items-center border-b border-separator">
       <Pressable

@@ -4,8 +4,8 @@ import type { AgingBucketCode } from "@/domain/accounting/codes";
 import { Amount, useHeardAmount } from "@/money/amount";
 import { cn } from "@/ui/cn";
 import { withSelection } from "@/ui/haptic";
-import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { FinanceCardGroup, FinanceSection } from "../../kit/section";
 import { formatShare } from "../kit/shares";
@@ -86,7 +86,7 @@ function BucketRow({ bucket, texts, isSelected, onPress }: BucketRowProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`${label}، ${formatShare(share)}`}
-      accessibilityValue={heardToo(label, heardAmount({ value: amount, tone: "plain", compact: true }))}
+      accessibilityValue={spokenValue(label, heardAmount({ value: amount, tone: "plain", compact: true }))}
       accessibilityHint={hasAmount ? "نمایش اشخاص این بازه" : undefined}
       aria-selected={isSelected}
       aria-disabled={!hasAmount}

@@ -3,8 +3,8 @@ import { StyleSheet, View } from "react-native";
 import { type AmountTone, type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
 import { Amount, useHeardAmount } from "@/money/amount";
 import { cn } from "@/ui/cn";
-import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { RowSurface } from "../../kit/row-surface";
 import { formatShare } from "./shares";
@@ -43,7 +43,7 @@ export function ReportBarRow({
   return (
     <RowSurface
       accessibilityLabel={label}
-      accessibilityValue={heardToo(
+      accessibilityValue={spokenValue(
         label,
         subtitle,
         count ?? heardAmount({ value: amount, tone: amountTone }),

@@ -7,8 +7,8 @@ import { PriceText } from "@/money/price-text";
 import { usePaymentMethods } from "@/records/payment-methods/api";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
-import { heardToo } from "@/ui/heard-too";
 import { Icon } from "@/ui/icon";
+import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { TitledCardDivider } from "../../kit/titled-card";
 import { useSellFlowStore } from "../../store";
@@ -48,7 +48,7 @@ export function CreditRow({ step }: { step: PaymentStep }) {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={DEPOSIT_LABELS.payFromCredit}
-        accessibilityValue={heardToo("", note())}
+        accessibilityValue={spokenValue("", note())}
         disabled={disabled}
         onPress={pay}
         className={cn(

@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import Animated, { LinearTransition } from "react-native-reanimated";
+import { InstallmentSaleCard } from "@/features/sale/installment/installment-sale-card";
 import { MOTION_TIMING } from "@/ui/theme/motion";
 import { SaleAdjustmentsCard } from "../../adjustments/sale-adjustments-card";
-import { InstallmentSaleCard } from "../../instalment/installment-sale-card";
 import { useSellFlowStore } from "../../store";
 import type { OpenSheet } from "../payment-sheets";
 import type { PaymentStep } from "../use-payment-step";

@@ -141,7 +141,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
 
   const isOpenAgain = () => !isHere() && Boolean(client.getQueryCache().find({ queryKey, type: "active" }));
   /** Whoever goes back to an order would take what its card has paid once more. */
-  const tellOfRest = async () => {
+  const warnIfUnfinished = async () => {
     const known = await listMobileTerminalWorkflows(businessId ?? "");
     const { request, state } = known.find(({ id }) => id === workflowId) ?? {};
     const isLeft = request?.kind === "EXISTING_ORDER" && state !== "FINALIZED" && !isOpenAgain();
@@ -205,7 +205,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
         const ending = endCheckout(workflowId, () => end(known).catch(() => end()));
         // Not longer: a silent line takes minutes to fail.
         await afterRelease(workflowId);
-        if (isGoingBack) await tellOfRest();
+        if (isGoingBack) await warnIfUnfinished();
         await ending;
       });
     },

@@ -1,0 +1,120 @@
+import { roundTo, toInteger } from "@/domain/accounting/whole-numbers";
+import { toBoundaryDecimal } from "@/domain/money/boundary";
+import type { TaxBracket } from "./net-payroll";
+
+/** The year's parameters of wages, insurance and tax. Rates are in percent. */
+export interface PayrollRules {
+  currency: "IRR" | "TMN";
+  dailyMinWage: number;
+  monthlyMinWage: number;
+  housingAllowance: number;
+  groceryAllowance: number;
+  childAllowancePerChild: number;
+  baseSeniorityDaily: number;
+  marriageAllowance: number;
+  insurableCeilingMonthly: number;
+  taxExemptMonthly: number;
+  /** The step to which the net pay is rounded. */
+  rounding: number;
+  taxBrackets: readonly TaxBracket[];
+  hoursPerDay: number;
+  daysPerMonth: number;
+  overtimeFactor: number;
+  nightFactor: number;
+  holidayFactor: number;
+  insuranceEmployeeRate: number;
+  insuranceEmployerRate: number;
+  unemploymentRate: number;
+  insuranceTaxDeductibleRatio: number;
+  /** Days of wage of severance pay for each year of service. */
+  sanavatDaysPerYear: number;
+  /** Days of wage of the year-end bonus, and the days of minimum wage that cap it. */
+  eydiDays: number;
+  eydiCapDays: number;
+}
+
+const MONEY_FIELDS = [
+  "dailyMinWage",
+  "monthlyMinWage",
+  "housingAllowance",
+  "groceryAllowance",
+  "childAllowancePerChild",
+  "baseSeniorityDaily",
+  "marriageAllowance",
+  "insurableCeilingMonthly",
+  "taxExemptMonthly",
+  "rounding",
+] as const satisfies (keyof PayrollRules)[];
+
+const rialsToTomans = (amount: number) =>
+  Number(toBoundaryDecimal(amount, "IRR", "TMN", { decimals: 0, rounding: "halfUp" }));
+
+/** The rules are given in rials; every other currency than the toman keeps them so. */
+export function rulesInCurrency(rules: PayrollRules, currency: string): PayrollRules {
+  if (currency !== "TMN") return { ...rules, currency: "IRR" };
+  const amounts = Object.fromEntries(
+    MONEY_FIELDS.map((field) => [field, Math.max(rialsToTomans(rules[field]), 0)]),
+  ) as Pick<PayrollRules, (typeof MONEY_FIELDS)[number]>;
+  return {
+    ...rules,
+    ...amounts,
+    rounding: Math.max(amounts.rounding, 1),
+    taxBrackets: rules.taxBrackets.map(({ upTo, rate }) => ({
+      upTo: upTo === null ? null : rialsToTomans(upTo),
+      rate,
+    })),
+    currency,
+  };
+}
+
+/** What every payslip and settlement takes from the rules. */
+export const payrollTerms = (rules: PayrollRules) => ({
+  monthlyExemption: rules.taxExemptMonthly,
+  taxBrackets: rules.taxBrackets,
+  rounding: Math.max(rules.rounding, 1),
+  insurableCeiling: rules.insurableCeilingMonthly,
+  insuranceTaxDeductibleRatio: rules.insuranceTaxDeductibleRatio,
+});
+
+export function roundPayroll(amount: number, step: number): number {
+  return roundTo(toInteger(amount), Math.max(step, 1));
+}
+
+/** What is missing, negative or no number counts as nothing. */
+export function amountOrNone(value: number | null | undefined): number {
+  return value && Number.isFinite(value) && value > 0 ? value : 0;
+}
+
+export interface WageTerms {
+  dailyWage?: number | null;
+  baseSalary?: number | null;
+}
+
+export function contractDailyWage(
+  { dailyWage, baseSalary }: WageTerms,
+  { daysPerMonth }: Pick<PayrollRules, "daysPerMonth">,
+): number {
+  if (dailyWage && dailyWage > 0) return dailyWage;
+  return toInteger(amountOrNone(baseSalary) / Math.max(daysPerMonth, 1));
+}
+
+/** What this month takes back of a salary advance: at least one unit, at most all that is left. */
+export function advanceInstallment({
+  remaining,
+  installmentAmount,
+  amount,
+  installmentCount,
+}: {
+  remaining: number;
+  installmentAmount?: number | null;
+  amount?: number | null;
+  installmentCount?: number | null;
+}): number {
+  const left = amountOrNone(remaining);
+  if (left === 0) return 0;
+  const agreed =
+    installmentAmount && installmentAmount > 0
+      ? installmentAmount
+      : toInteger(amountOrNone(amount) / Math.max(installmentCount ?? 1, 1));
+  return Math.min(Math.max(agreed, 1), left);
+}

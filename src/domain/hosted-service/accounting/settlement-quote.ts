@@ -1,0 +1,71 @@
+import { toInteger } from "@/domain/accounting/whole-numbers";
+import { type NetPayroll, netPayroll } from "./net-payroll";
+import { amountOrNone, type PayrollRules, payrollTerms } from "./payroll-rules";
+
+const DAYS_PER_YEAR = 365;
+
+export interface SettlementInput {
+  rules: PayrollRules;
+  dailyWage: number;
+  unpaidDays?: number;
+  /** Leave that was not taken. */
+  leaveDays?: number;
+  serviceDays?: number;
+  /** The days of this year that earn the year-end bonus. */
+  eydiDays?: number;
+  otherEarnings?: number;
+  insured: boolean;
+  employerTotalRate?: number | null;
+  otherDeductions?: number;
+  loanBalance?: number;
+}
+
+export interface SettlementQuote extends NetPayroll {
+  wage: number;
+  leavePay: number;
+  sanavat: number;
+  eydi: number;
+  otherEarnings: number;
+  employerCost: number;
+}
+
+/** What is owed when somebody leaves the shop's employment. */
+export function settlementQuote(input: SettlementInput): SettlementQuote {
+  const { rules, insured, employerTotalRate } = input;
+  const dailyWage = amountOrNone(input.dailyWage);
+  const wage = toInteger(dailyWage * amountOrNone(input.unpaidDays));
+  const leavePay = toInteger(dailyWage * amountOrNone(input.leaveDays));
+  const sanavat = toInteger(
+    (dailyWage * rules.sanavatDaysPerYear * amountOrNone(input.serviceDays)) / DAYS_PER_YEAR,
+  );
+  const yearlyEydi = Math.min(dailyWage * rules.eydiDays, rules.dailyMinWage * rules.eydiCapDays);
+  const earnedDays = Math.min(amountOrNone(input.eydiDays), DAYS_PER_YEAR);
+  const eydi = toInteger((yearlyEydi * earnedDays) / DAYS_PER_YEAR);
+  const otherEarnings = toInteger(amountOrNone(input.otherEarnings));
+
+  const pay = netPayroll({
+    earnings: [
+      { amount: wage, taxable: true, insurable: true },
+      { amount: leavePay, taxable: true, insurable: true },
+      { amount: sanavat, taxable: false, insurable: false },
+      { amount: eydi, taxable: true, insurable: false },
+      { amount: otherEarnings, taxable: true, insurable: true },
+    ],
+    deductions: toInteger(amountOrNone(input.otherDeductions)),
+    advances: toInteger(amountOrNone(input.loanBalance)),
+    employeeInsuranceRate: insured ? rules.insuranceEmployeeRate : 0,
+    employerInsuranceRate: insured
+      ? (employerTotalRate ?? rules.insuranceEmployerRate + rules.unemploymentRate)
+      : 0,
+    ...payrollTerms(rules),
+  });
+  return {
+    ...pay,
+    wage,
+    leavePay,
+    sanavat,
+    eydi,
+    otherEarnings,
+    employerCost: pay.gross + pay.employerInsurance,
+  };
+}

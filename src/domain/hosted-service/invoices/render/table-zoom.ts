@@ -1,0 +1,36 @@
+import { formatMoneyFa } from "@/domain/invoices/format";
+import type { InvoiceRenderContext } from "./context";
+import { baseFontSize } from "./page-style";
+
+const PX_PER_MM = 96 / 25.4;
+const COLUMNS = 11;
+/** The name's column, and the space and the line beside each other one. */
+const FIXED_PX = 30 * PX_PER_MM + (COLUMNS - 1) * (3 * PX_PER_MM + 1);
+/** Widths in ems: a digit, the title over an amount, and the columns of row, goods id, quantity and unit. */
+const DIGIT = 0.62;
+const MONEY_TITLE = 5.6;
+const OTHER_COLUMNS = 2.5 + 7.5 + 3.2 + 2.4;
+
+/**
+ * How much the eleven columns shrink to stand between the page's margins. A browser would let them run over the edge
+ * of the paper, and the amounts to be paid stand in the last one.
+ */
+export function officialTableZoom({ snapshot, pageSize }: InvoiceRenderContext): number {
+  const { subtotal, lineDiscountTotal, invoiceDiscountAmount, taxTotal, total } = snapshot.totals;
+  const highestPrice = Math.max(0, ...snapshot.lines.map((line) => line.unitPrice));
+  const widest = [
+    highestPrice,
+    subtotal,
+    lineDiscountTotal + invoiceDiscountAmount,
+    subtotal,
+    taxTotal,
+    total,
+  ];
+  const moneyColumns = widest.reduce(
+    (width, amount) => width + Math.max(MONEY_TITLE, formatMoneyFa(amount).length * DIGIT),
+    0,
+  );
+  const needed = FIXED_PX + (OTHER_COLUMNS + moneyColumns) * baseFontSize(pageSize);
+  const available = (pageSize.widthMm - 2 * pageSize.marginMm) * PX_PER_MM;
+  return Math.min(1, Math.floor((available / needed) * 100) / 100);
+}

@@ -1,0 +1,65 @@
+import { View } from "react-native";
+import {
+  type GuaranteeEntry,
+  guaranteeDraftProblem,
+  guaranteeTypeLabel,
+  type InstallmentGuaranteeType,
+} from "@/domain/orders/installment-guarantees";
+import { AlertLine } from "@/ui/alert-line";
+import { SheetInput } from "@/ui/sheet/sheet-input";
+import { FieldLabel } from "../money-sheet/fields";
+import { GuarantorField } from "../money-sheet/guarantor-field";
+
+/** The one text that each guarantee is known by. */
+const TEXT_FIELDS = {
+  CHEQUE: { name: "sayadId", label: "شناسهٔ صیاد", textAlign: "left", keyboardType: "number-pad" },
+  PROMISSORY_NOTE: { name: "promissoryNoteNumber", label: "شمارهٔ خزانه‌داری", textAlign: "left" },
+  OTHER: { name: "note", label: "توضیح", textAlign: "right" },
+} as const;
+
+/** Spaces count: they would be sent as nothing, and the user has meant something. */
+export const isFilled = (entry: GuaranteeEntry = {}) =>
+  Object.values(entry).some((value) => value != null && value !== "");
+
+type GuaranteeEntryFieldProps = {
+  type: InstallmentGuaranteeType;
+  entry: GuaranteeEntry;
+  buyerCustomerId: number | null;
+  disabled: boolean;
+  onChange: (entry: GuaranteeEntry) => void;
+};
+
+/** One guarantee that the terms ask for. */
+export function GuaranteeEntryField(props: GuaranteeEntryFieldProps) {
+  const { type, entry, buyerCustomerId, disabled, onChange } = props;
+  const typeLabel = guaranteeTypeLabel(type);
+  const problem = isFilled(entry) ? guaranteeDraftProblem(type, entry, buyerCustomerId) : null;
+  if (type === "GUARANTOR") {
+    return (
+      <View className="gap-2.5">
+        <FieldLabel>{typeLabel}</FieldLabel>
+        <GuarantorField
+          guarantorCustomerId={entry.guarantorCustomerId ?? undefined}
+          buyerCustomerId={buyerCustomerId}
+          disabled={disabled}
+          onChange={(guarantorCustomerId) => onChange({ guarantorCustomerId })}
+        />
+        {problem ? <AlertLine text={problem} /> : null}
+      </View>
+    );
+  }
+  const { name, label, ...input } = TEXT_FIELDS[type] ?? TEXT_FIELDS.OTHER;
+  return (
+    <View className="gap-2.5">
+      <FieldLabel>{`${typeLabel} · ${label}`}</FieldLabel>
+      <SheetInput
+        {...input}
+        value={entry[name] ?? ""}
+        onChangeText={(text) => onChange({ [name]: text })}
+        accessibilityLabel={typeLabel}
+        style={{ textAlign: input.textAlign }}
+      />
+      {problem ? <AlertLine text={problem} /> : null}
+    </View>
+  );
+}

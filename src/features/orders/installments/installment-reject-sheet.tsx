@@ -1,0 +1,58 @@
+import { useEffect, useEffectEvent } from "react";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { orderDepositHoldings } from "@/domain/orders/deposit";
+import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/installment";
+import { Toast } from "@/ui/toast";
+import { DepositCancelSheet } from "../deposits/deposit-cancel-sheet";
+import type { MoneyMethod } from "../money-sheet/method-pills";
+import { useOrder } from "../order-queries";
+import { refreshOrdersQuietly } from "../refresh";
+import { useRejectInstallment } from "./api";
+
+type InstallmentRejectSheetProps = {
+  isOpen: boolean;
+  onOpenChange: (isOpen: boolean) => void;
+  orderId: number;
+  methods: readonly MoneyMethod[];
+  formatPrice: (amount: number) => string;
+  currencyCode?: string;
+};
+
+/** Turns a request for installments down, and says what becomes of the down payment. */
+export function InstallmentRejectSheet({
+  isOpen,
+  onOpenChange,
+  orderId,
+  ...sheet
+}: InstallmentRejectSheetProps) {
+  const { data: order, error } = useOrder(isOpen ? orderId : null);
+  const { mutateAsync, isPending } = useRejectInstallment();
+  // Cancelled by a colleague, or by a request whose reply was lost: its money has left it.
+  const isCancelled = !isPending && order?.status === "CANCELLED";
+  const isLost = isOpen && (isCancelled || (!order && error !== null));
+  const giveUp = useEffectEvent(() => {
+    if (isCancelled) refreshOrdersQuietly();
+    else Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
+    onOpenChange(false);
+  });
+  useEffect(() => {
+    if (isLost) giveUp();
+  }, [isLost]);
+  const { money, credit } = orderDepositHoldings(order?.payments);
+  return (
+    <DepositCancelSheet
+      {...sheet}
+      isOpen={isOpen && order?.id === orderId && !isCancelled}
+      onOpenChange={onOpenChange}
+      orderId={orderId}
+      money={money}
+      credit={credit}
+      hasCustomer={Boolean(order?.customerId || order?.customer?.id)}
+      submitSplit={(settlement) => mutateAsync({ ...settlement, orderId })}
+      submitting={isPending}
+      title={INSTALLMENT_SALE_LABELS.reject}
+      primaryLabel="رد درخواست"
+      reasonLabel="دلیل رد"
+    />
+  );
+}
