@@ -1,8 +1,8 @@
 import { generateUuidV7 } from "@/domain/uuid";
 
 /**
- * The key by which the service carries out a request once, however often it is sent. Another input gets another key;
- * a command that must never happen twice, whatever was changed since, gives `of` only what it is about.
+ * An idempotency key: the service carries out the request once, however often it is sent. Changed input gets a new key.
+ * For a command that must never run twice, even with changed input, pass `of` only its subject, such as the order's id.
  */
 export class AttemptKey {
   private held: { input: string; key: string } | null = null;
@@ -13,7 +13,10 @@ export class AttemptKey {
     return this.held.key;
   }
 
-  /** The request was carried out. Told its key, a late success leaves alone what has begun meanwhile. */
+  /**
+   * Call after a success, so that the next request gets a new key. Pass the `key` that was sent: a late success then
+   * does not reset the key of a newer request.
+   */
   done(key = this.held?.key) {
     if (this.held?.key === key) this.held = null;
   }

@@ -7,7 +7,7 @@ export const GENERIC_ERROR_MESSAGE = "مشکلی پیش آمد. لطفاً دو�
 
 export type NetworkFailureKind = "timeout" | "offline";
 
-/** The server gave no answer at all: no connection, or none in time. */
+/** The server did not reply: no connection, or a timeout. */
 export class NetworkRequestError extends Error {
   readonly kind: NetworkFailureKind;
 
@@ -23,7 +23,7 @@ export class NetworkRequestError extends Error {
   }
 }
 
-/** Codes whose sentence wins over whatever text came with them. */
+/** Error codes with a message of our own, which replaces the text in the reply. */
 const KNOWN_CODES = new Map([[CURRENCY_RATE_REQUIRED as string, CURRENCY_RATE_REQUIRED_MESSAGE as string]]);
 
 const NETWORK_PATTERNS = [
@@ -44,7 +44,7 @@ const NETWORK_PATTERNS = [
   /server with the specified hostname/i,
 ];
 const TIMEOUT_PATTERN = /timed?\s?out/i;
-/** In the phone's own words: the service speaks of its disk in others. */
+/** Errors of the phone's own storage. The service words a full disk of its own differently. */
 const PHONE_FULL_PATTERN = /disk is full|disk I\/O error|ENOSPC \(/;
 const PERSIAN_TEXT = /[\u0600-\u06FF\uFB50-\uFDFF\uFE70-\uFEFF]/;
 
@@ -96,7 +96,7 @@ export function isNetworkFailure(failure: unknown): boolean {
   return Boolean(text) && isNetworkFailureMessage(text as string);
 }
 
-/** The text when a user can read it, a sentence of ours when it is the platform's, else nothing. */
+/** Returns our own text for a network, timeout or full-storage error, a Persian text unchanged, else undefined. */
 export function sanitizeUserFacingMessage(text: string | null | undefined): string | undefined {
   const message = text?.trim();
   if (!message || message === "[object Object]") return undefined;

@@ -1,19 +1,19 @@
 import { asRecord } from "./errors";
 
-/** Addresses that a picture view can show as they are; anything else is a key of the file store. */
+/** URLs that an image component can load directly; anything else is a key in the service's file storage. */
 export const MEDIA_URL_PATTERN = /^(?:blob:|data:|https?:\/\/)/i;
 
 export const SQUARE_RENDITION_KINDS = ["sq_s", "sq_m"] as const;
 export const SQUARE_RENDITION_SIZES = { sq_s: 320, sq_m: 800 };
 
-// Which rendition serves a square picture best, first to last.
+// The renditions to use for a square picture, best first.
 export const SQUARE_SMALL_FALLBACK = ["sq_s", "sq_m", "s", "m", "l"];
 export const SQUARE_LARGE_FALLBACK = ["sq_m", "sq_s", "m", "l", "s"];
 
 /** One stored rendition of an uploaded picture. */
 export type ThumbnailEntry = { kind: string; object: string; w: number | null; h: number | null };
 
-/** The JSON value of a stored thumbnail; a bare address has none. */
+/** Parses the JSON of a stored thumbnail. Null if it is not JSON: some are just a URL or storage key. */
 export function parseThumbnail(text: string): unknown {
   try {
     return JSON.parse(text);
@@ -22,7 +22,7 @@ export function parseThumbnail(text: string): unknown {
   }
 }
 
-/** Reads a bare address as well, as the smallest rendition. */
+/** Parses a stored thumbnail. One that is just a URL or storage key counts as the smallest rendition. */
 export function parseThumbnailEntry(text: unknown): ThumbnailEntry | null {
   const stored = typeof text === "string" ? text.trim() : "";
   if (!stored) return null;
@@ -72,7 +72,7 @@ export function getSquareProductImageUrl(
   );
 }
 
-/** Where the file itself can be fetched; empty when the record does not say. */
+/** The URL of the original file; empty if the record has none. */
 export function getAssetUrl(asset: ImageRecord): string {
   return asset.url?.trim() ? asset.url : (displayable(asset.objectAddress) ?? "");
 }

@@ -9,13 +9,14 @@ export type Pages = {
 
 const REDRAWN_MS = 500;
 
-/** At the end of a list. */
+/** Loads the next page of a list. */
 export async function loadMore(pages: Pages) {
   const { hasNextPage, isFetching, isFetchingNextPage, fetchNextPage } = pages;
   if (!hasNextPage || isFetchingNextPage) return;
-  // A list that is drawn anew may ask again by itself. Where it only shows a failure, that would never end.
+  // A list may call this again when it rerenders. Showing a failed load is a rerender too: that would loop forever.
   if (pages.isFetchNextPageError && Date.now() - pages.errorUpdatedAt < REDRAWN_MS) return;
-  // A refresh that is still running goes first: cut short, it would leave the old rows. Asking now only waits for it.
+  // Let a running refresh finish first: if it were cancelled, the old rows would stay. Until then, `fetchNextPage` only
+  // waits for the refresh.
   if (isFetching) await fetchNextPage({ cancelRefetch: false });
   await fetchNextPage({ cancelRefetch: false });
 }

@@ -1,6 +1,6 @@
 import { AppState } from "react-native";
 
-/** Calls back each time the user returns to the app; gives the function that ends it. */
+/** Calls `listener` each time the app returns to the foreground. Returns a function that unsubscribes. */
 export function onForeground(listener: () => void): () => void {
   const subscription = AppState.addEventListener("change", (state) => {
     if (state === "active") listener();

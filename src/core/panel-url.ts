@@ -1,7 +1,7 @@
-/** Where the web panel stands; empty in a build that knows none. */
+/** The URL of the web panel; empty if the build has none configured. */
 export const PANEL_BASE_URL = (process.env.EXPO_PUBLIC_PANEL_URL ?? "").replace(/\/$/, "");
 
-/** The address of a panel page; an address of its own stays as it is. */
+/** Returns the full URL of a page in the web panel. An absolute URL is returned unchanged. */
 export function panelUrl(href: string): string {
   if (/^https?:\/\//i.test(href)) return href;
   return `${PANEL_BASE_URL}${href.startsWith("/") ? "" : "/"}${href}`;

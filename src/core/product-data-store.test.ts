@@ -7,7 +7,7 @@ import { useBusinessStore } from "./session/business-store";
 const LISTS = ["/v0/currencies", "/v0/units", "/v0/categories"];
 const data = useProductDataStore.getState;
 let app: ReturnType<typeof startService>;
-/** Replies that the service gives for a list, whatever else it knows. */
+/** Replies by path, sent in place of the local service's own. */
 let lists: Record<string, unknown>;
 
 beforeEach(async () => {

@@ -28,7 +28,7 @@ type ProductDataFields = {
   categories: CategoryRecord[];
   isLoading: boolean;
   isLoaded: boolean;
-  /** When all three lists last came through; null when they are old or incomplete. */
+  /** When all three lists were last loaded; null if they need a refresh or one of them failed to load. */
   lastFetchedAt: number | null;
 };
 
@@ -52,10 +52,10 @@ const EMPTY: ProductDataFields = {
   lastFetchedAt: null,
 };
 
-/** The lists of one business; a load that began for another one must not fill them. */
+/** The business of the latest load. A load that began for another business must not fill the lists. */
 let loadingFor: string | null = null;
 
-/** Currencies, units and categories of the current business, at hand without a request of their own. */
+/** The currencies, units and categories of the current business, cached so that screens need not request them. */
 export const useProductDataStore = create<ProductDataStore>()(
   persist(
     (set, get) => ({
@@ -131,7 +131,7 @@ function isFresh({ isLoaded, lastFetchedAt, currencies }: ProductDataFields): bo
   );
 }
 
-/** Null when the reply holds no list: the one that is held is then better than none. */
+/** Returns null if the reply has no list: the caller then keeps the one it has. */
 async function readList<T extends object>(request: ReturnType<typeof api.v0.get>): Promise<T[] | null> {
   try {
     return readReply(await request, GENERIC_ERROR_MESSAGE, rows<T>()).payload;
@@ -140,7 +140,7 @@ async function readList<T extends object>(request: ReturnType<typeof api.v0.get>
   }
 }
 
-/** The lists for a screen, which starts the first load. What came through only in part is asked for once more. */
+/** Returns the lists, and loads them if they are missing. Each screen reloads incomplete lists at most once. */
 export function useProductData() {
   const store = useProductDataStore();
   const { isLoading, isLoaded, lastFetchedAt, loadData } = store;

@@ -17,15 +17,15 @@ const FIRST_PAUSE_MS = 5000;
 const LONGEST_PAUSE_MS = 60_000;
 const STARTED = Date.now();
 
-/** Neither a refusal nor an unreadable reply gets better by asking again, and a time limit was long enough. */
+/** A retry would not change a rejection or an unreadable reply, and after a timeout the user has waited long enough. */
 const mayGetBetter = (error: unknown) =>
   !(error instanceof ApiError) ||
   (error.kind === "unanswered" &&
     !(error.cause instanceof NetworkRequestError && error.cause.kind === "timeout"));
 
 /**
- * What is asked for again by itself may find no answer, and nobody hears of it: a phone that wakes up has no network yet,
- * and what it knows stays on the screen.
+ * Hides the error of an automatic refetch that got no reply: a phone that wakes up has no network yet. The cached data
+ * stays on the screen and is fetched again later.
  */
 class LastingCache extends QueryCache {
   private readonly waits = new WeakMap<object, { next: number; timer: ReturnType<typeof setTimeout> }>();
@@ -39,9 +39,9 @@ class LastingCache extends QueryCache {
         const wait = this.waits.get(query);
         clearTimeout(wait?.timer);
         const pause = wait?.next ?? FIRST_PAUSE_MS;
-        // All ask at the same instants: the phone's radio sleeps in between. Each phone has its own.
+        // All queries retry at the same moments, so that the radio can sleep in between. They differ between phones.
         const rest = pause - ((Date.now() - STARTED) % pause);
-        // What is shown may be wrong since a change, and nothing tells a phone that its line is back.
+        // The data on the screen may be outdated by a change, and no event tells a phone that its network is back.
         const timer = setTimeout(() => {
           if (query.isActive() && query.state.isInvalidated)
             this.quietly(() => void query.fetch().catch(() => {}));
@@ -68,7 +68,7 @@ class LastingCache extends QueryCache {
       if (query.state.fetchStatus === "idle") continue;
       const watchers = query.getObserversCount();
       query.fetch().catch((error) => {
-        // A form that was opened meanwhile waits for this very answer.
+        // A form that was opened in the meantime is waiting for this reply and has to show the error.
         const isAwaited = query.getObserversCount() > watchers;
         if (!isAwaited && !isRefusedForReason(error)) query.setState({ status: "success", error: null });
       });
@@ -78,17 +78,18 @@ class LastingCache extends QueryCache {
 
 const queryCache = new LastingCache();
 
-/** Reads what is on the screen anew, and the rest once it is opened. Where no answer comes, what is shown stays. */
+/** Refetches the queries on the screen now, the others when next used. Without a reply, the cached data stays. */
 export function refreshQuietly(filters?: InvalidateQueryFilters) {
   queryCache.quietly(() => void queryClient.invalidateQueries(filters));
 }
 
-/** No feature can know what its changes make old in the others. */
+/** A feature cannot know what its changes make stale in other features, so each change invalidates all queries. */
 const mutationCache = new MutationCache({
   onSuccess: () => {
     void queryClient.invalidateQueries({ refetchType: "none" });
   },
-  // Without an answer the change may have been carried out. Nobody waits for this: the user is told of the failure next.
+  // Unless it was rejected, the change may have been carried out. Not awaited, so that the user sees the error without
+  // delay.
   onError: (error) => {
     if (!isRefused(error)) refreshQuietly();
   },
@@ -108,14 +109,14 @@ export const queryClient = new QueryClient({
       staleTime: 5 * 60_000,
       gcTime: 10 * 60_000,
     },
-    // Without a connection a change fails at once and says so. Held back, it would be sent when nobody waits for it.
+    // Offline, a change fails immediately with an error. If paused, it would be sent when no longer expected.
     mutations: { networkMode: "always" },
   },
 });
 
 clearOnSwitch("business", () => queryClient.clear());
 
-// What is old is asked for again when the user comes back. By itself the cache learns of that only in a browser.
+// Refetch stale queries when the app returns to the foreground: the library itself notices that only in a browser.
 focusManager.setEventListener((setFocused) => {
   const subscription = AppState.addEventListener("change", (state) => setFocused(state === "active"));
   return () => subscription.remove();

@@ -5,7 +5,7 @@ import { persistStorage } from "./storage";
 type AppSettings = {
   /** Photos are made smaller before they are sent. */
   dataSaver: boolean;
-  /** Super administrators may look into the steps of the assistant's tools. */
+  /** Super administrators can open the assistant's steps to see the input and output of its tools. */
   showToolDetails: boolean;
   setDataSaver: (dataSaver: boolean) => void;
   setShowToolDetails: (showToolDetails: boolean) => void;

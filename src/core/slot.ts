@@ -1,6 +1,6 @@
 /**
- * A place where a low room asks for something that only a higher room can do: sign-out asks the card
- * terminals first, the HTTP client signs the user out. The higher room fills the slot at start-up.
+ * Lets a lower layer call a function of a higher one, which it must not import: sign-out asks the card terminals first,
+ * the HTTP client signs the user out. The higher layer fills the slot at start-up.
  */
 export type Slot<F extends (...args: never[]) => unknown> = {
   fill: (implementation: F) => void;
@@ -8,7 +8,7 @@ export type Slot<F extends (...args: never[]) => unknown> = {
   call: (...args: Parameters<F>) => ReturnType<F> | undefined;
 };
 
-/** A guard must not be passed by accident: calling it before it is filled throws. */
+/** A slot that throws if it is called before it is filled, so that its check cannot be skipped by accident. */
 export type Guard<F extends (...args: never[]) => unknown> = Omit<Slot<F>, "call"> & {
   call: (...args: Parameters<F>) => ReturnType<F>;
 };

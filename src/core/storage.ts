@@ -13,8 +13,8 @@ export function writeJson(key: string, value: unknown): Promise<void> {
 }
 
 /**
- * Where stores keep what must outlive a restart. A record that cannot be read counts as missing: a store that
- * never reports itself restored would hold the whole app at its start.
+ * Storage for stores that must survive a restart. An unreadable record counts as missing: if a store never finished
+ * restoring, the app would hang at its start.
  */
 export function persistStorage<S>(): PersistStorage<S> {
   return {
@@ -36,12 +36,12 @@ type PersistedStore = {
   persist: { hasHydrated: () => boolean; onFinishHydration: (listener: () => void) => () => void };
 };
 
-/** Whether a persisted store holds what it had before the restart; until then it shows its initial values. */
+/** Whether a persisted store has been restored. Until then it has its initial values. */
 export function useRestored(store: PersistedStore): boolean {
   return useSyncExternalStore(store.persist.onFinishHydration, store.persist.hasHydrated);
 }
 
-/** The same for code outside screens. */
+/** `useRestored` for code outside components: resolves once the store has been restored. */
 export function whenRestored(store: PersistedStore): Promise<void> {
   return new Promise((resolve) => {
     if (store.persist.hasHydrated()) resolve();

@@ -9,7 +9,7 @@ import { useBusinessId } from "./session/business-store";
 
 type Task = { id: string; status: string; skipped?: boolean };
 
-/** How far the setup of the shop has come, as the server sees it. */
+/** The progress of the shop's setup, according to the server. */
 export type StoreGuide = {
   groups?: { tasks?: Task[] }[];
   counts?: { activePrices?: number; shippingZones?: number };
@@ -20,7 +20,7 @@ const readGuide = nullable(record<StoreGuide>({ groups: listOrNone(readGroup), c
 
 const FRESH_MS = 60_000;
 
-/** One cache entry for all who read the guide; each says in its own words that it did not come. */
+/** All screens share one cache entry of the guide; `failedText` is the error message of the screen that loads it. */
 export function storeGuideQuery(failedText: string) {
   return queryOptions({
     queryKey: storeGuideKeys.setup(),
@@ -36,7 +36,7 @@ export function useStoreGuide() {
 
 type GuideOwner = { businessId: string | null; adminId: number | null };
 
-/** Whose setup is on screen. */
+/** The business and the user whose setup is on the screen. */
 export function useGuideOwner(): GuideOwner {
   const businessId = useBusinessId();
   const adminId = useAuthStore(({ isAuthenticated, user }) => (isAuthenticated && user ? user.id : null));

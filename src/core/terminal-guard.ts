@@ -2,10 +2,10 @@ import { slot } from "./slot";
 
 type ContextChange = (action: () => Promise<unknown>, targetBusinessId?: string) => Promise<unknown>;
 
-/** The card terminals answer whether their work allows another business or a sign-out. */
+/** Runs a business switch or sign-out, or throws if open card-terminal work forbids it. */
 export const terminalGuard = slot<ContextChange>("terminal context change", { guard: true });
 
-/** Why the user cannot go to this business now, if it is a card payment that keeps them. */
+/** Returns why a card payment prevents a switch to this business now; undefined if none does. */
 export const switchRefusal =
   slot<(targetBusinessId: string) => Promise<string | undefined>>("business switch refusal");
 

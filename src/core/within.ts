@@ -1,4 +1,4 @@
-/** Waits for a task, but not for ever: after this time `late` gives the result, or throws. The task itself goes on. */
+/** Waits for a task for at most `limitMs`, then returns the result of `late`, which may throw. The task continues. */
 export async function within<T>(limitMs: number, task: Promise<T>, late: () => T): Promise<T> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const limit = new Promise<void>((resolve) => {

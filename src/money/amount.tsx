@@ -16,11 +16,11 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { usePriceFormatter } from "./price-formatter";
 
 export type AmountOptions = {
-  /** That of the amount. Where it can be, it is shown in the currency of the business. */
+  /** Code of the amount's currency. If no exchange rate is needed, the amount is shown in the business currency. */
   currency?: string | null;
-  /** "minus", the default, marks only what is below zero. */
+  /** "minus", the default, shows a sign only on negative amounts. */
   sign?: "minus" | "always" | "never";
-  /** In millions or more. */
+  /** Abbreviates amounts from a million up: "۱٫۳ میلیون". */
   short?: boolean;
 };
 
@@ -28,7 +28,10 @@ export type AmountText = { text: string; sign: string; digits: string; unit: str
 
 const UNREADABLE: AmountText = { text: "—", sign: "", digits: "—", unit: "" };
 
-/** How every amount is written. It has no unit until the currency is known, and "—" where it cannot be read. */
+/**
+ * Returns the function that formats every amount. A value that is not a number becomes "—". Until the business currency
+ * is known, amounts without a `currency` have no unit.
+ */
 export function useAmountText() {
   const { formatPrice, convertAmount } = usePriceFormatter();
   return useCallback(
@@ -46,7 +49,7 @@ export function useAmountText() {
       }).split(NO_BREAK_SPACE);
       const unit = [scale, ...label].filter(Boolean).join(" ");
       const mark = signOf(amount, sign);
-      // Together, or the sign would go to the right of the digits.
+      // Isolated together as left-to-right text, or the sign would appear to the right of the digits.
       const figure = mark ? isolateLtr(mark + digits) : digits;
       return { text: unit ? figure + NO_BREAK_SPACE + unit : figure, sign: mark, digits, unit };
     },
@@ -67,10 +70,10 @@ const SIZE = {
   hero: { fontSize: 34, lineHeight: 48, unit: 16 },
 };
 
-/** Digits and letters on average, in parts of the font size. */
+/** Average width of a digit or letter, as a fraction of the font size. */
 const LETTER_WIDTH = 0.5;
 
-/** Hundreds of milliards are wider than a small phone, and a figure must not break. */
+/** Shrinks long figures: hundreds of billions are wider than a small phone's screen, and a figure must not wrap. */
 const heroFontSize = (figure: string, fontScale: number) =>
   Math.min(SIZE.hero.fontSize, 256 / (0.54 * figure.length * fontScale));
 
@@ -89,12 +92,12 @@ export type AmountProps = {
   tone?: AmountTone | "auto";
   /** A word after the amount, such as "طلب". It takes the place of the sign. */
   label?: string;
-  /** In millions or more. */
+  /** Abbreviates amounts from a million up: "۱٫۳ میلیون". */
   compact?: boolean;
   size?: keyof typeof SIZE;
   weight?: keyof typeof FACE;
   align?: "left" | "center" | "right";
-  /** Where the whole is wider than this, the words go below the digits. */
+  /** Available width in points. If the text is wider, the unit and the label go on a line below the digits. */
   room?: number;
   style?: StyleProp<TextStyle>;
 };
@@ -114,13 +117,13 @@ function write(
   return { ...text, tone, heard };
 }
 
-/** An amount as a screen reader says it, for a button that shows it. */
+/** Returns a function for the text that screen readers read for an amount, for buttons that contain the amount. */
 export function useHeardAmount() {
   const amountText = useAmountText();
   return (amount: WrittenAmount) => write(amountText, amount).heard;
 }
 
-/** An amount with its unit, which goes below the digits where there is no room beside them. */
+/** An amount with its unit, which goes below the digits if there is no `room` beside them. */
 export const Amount = memo(function Amount({
   size = "md",
   weight = size === "lg" || size === "hero" ? "bold" : "medium",
@@ -156,7 +159,7 @@ export const Amount = memo(function Amount({
   );
 });
 
-/** What came in or went out is told by the kind of document too, whatever sign its amount has. */
+/** Returns the value with the sign that `tone` implies: a document for money out may hold a positive amount. */
 function directed(value: FinanceMoneyValue, tone: AmountTone): FinanceMoneyValue {
   if (tone !== "in" && tone !== "out") return value;
   const size = Math.abs(parseMoney(value));

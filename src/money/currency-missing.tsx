@@ -2,7 +2,7 @@ import { Text } from "@/ui/text";
 import { useMoneyReadiness } from "./currency-settings";
 import { FieldNote } from "./field-note";
 
-/** Why a money field takes nothing: the currency of the business did not come. */
+/** Explains why a money field is disabled: the business currency could not be loaded. Offers a retry. */
 export function CurrencyMissing() {
   const { failed, retry } = useMoneyReadiness();
   if (!failed) return null;

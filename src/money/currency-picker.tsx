@@ -20,7 +20,7 @@ type CurrencyPickerProps = {
   onChange: (code: string) => void;
 };
 
-/** The currency of an amount, in the field of the amount itself. */
+/** Picks an amount's currency; displayed inside the amount's own field. */
 export function CurrencyPicker({ currencies, code, label, isCompact, onChange }: CurrencyPickerProps) {
   return (
     <PopoverSelect

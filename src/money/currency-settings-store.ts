@@ -1,7 +1,7 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
 import { asRecord } from "@/core/errors";
 
-/** The business currency, as the server tells it and as the phone keeps it. */
+/** The business currency, as the server sends it and as the phone stores it. */
 export type CurrencySettings = {
   businessCurrencyCode: string;
   businessCurrencySymbol?: string | null;
@@ -33,8 +33,9 @@ export function readCurrencySettings(value: unknown): CurrencySettings | null {
 const isWhole = (value: unknown): value is number => Number.isInteger(value);
 
 /**
- * The last known currency of each business, so that money works before the server answers and while it cannot be
- * reached. Trouble with the storage reads as "not known yet" and is never an error.
+ * Stores the last known currency of each business, so that amounts can be displayed and typed before the server
+ * responds and while it is unreachable. Storage errors are never thrown: `read` then returns null, as if nothing was
+ * stored.
  */
 export function createCurrencySettingsStore(storage: Pick<typeof AsyncStorage, "getItem" | "setItem">) {
   return {

@@ -32,7 +32,7 @@ function readSettings(payload: unknown): CurrencySettings {
   return settings;
 }
 
-/** What the server says. */
+/** Fetches the business currency from the server, and stores it on the phone. */
 export function useCurrencySettings({ enabled = true, staleTime = FRESH_MS } = {}) {
   const businessId = useBusinessId();
   return useQuery({
@@ -55,7 +55,7 @@ export function usePersistedCurrencySettings() {
     queryFn: () => currencySettingsStore.read(businessId as string),
     enabled: businessId !== null,
     staleTime: Number.POSITIVE_INFINITY,
-    // The phone's own storage answers without a connection.
+    // Reads local storage, so it must run offline too.
     networkMode: "always",
   });
 }
@@ -63,7 +63,7 @@ export function usePersistedCurrencySettings() {
 async function keepSettings(client: QueryClient, businessId: string, settings: CurrencySettings) {
   const before = await currencySettingsStore.read(businessId);
   if (before && before.businessCurrencyCode !== settings.businessCurrencyCode) {
-    // That of its books may have changed too, and is asked for again.
+    // The currency of the business's accounting may have changed too: without the stored one it is fetched again.
     forgetLedgerCurrency(businessId);
     void client.invalidateQueries({ refetchType: "none" });
   }
@@ -73,11 +73,14 @@ async function keepSettings(client: QueryClient, businessId: string, settings: C
 
 export type KnownCurrencySettings = {
   settings: CurrencySettings | null;
-  /** Money is taken in no presumed currency: it may be wrong by a factor of ten. */
+  /**
+   * Whether the currency is known. Until then money fields are disabled: amounts typed in an assumed currency could be
+   * off by a factor of ten.
+   */
   ready: boolean;
 };
 
-/** The server's answer, else the copy on the phone; neither counts where another currency is on its way. */
+/** The server's response, else the phone's copy. `settings` is null while a surrounding `MoneyScope` is loading. */
 export function useKnownCurrencySettings(): KnownCurrencySettings {
   const { data: answer } = useCurrencySettings();
   const { data: kept } = usePersistedCurrencySettings();
@@ -90,7 +93,7 @@ export function useMoneyReady(): boolean {
   return useKnownCurrencySettings().ready;
 }
 
-/** For money inputs, which take nothing until the currency is known and offer a retry when it did not come. */
+/** For money inputs: they are disabled until the currency is known, and offer a retry if it could not be loaded. */
 export function useMoneyReadiness() {
   const { ready } = useKnownCurrencySettings();
   const { isError, isPaused, refetch } = useCurrencySettings();
@@ -101,7 +104,7 @@ export function useUpdateCurrencySettings() {
   const client = useQueryClient();
   return useMutation({
     mutationFn: async (body: { businessCurrencyId: number }) => {
-      // The reply belongs to the business that was saved, also when the user has moved on to another.
+      // Read before the request: the reply belongs to this business even if the user switches to another meanwhile.
       const businessId = useBusinessStore.getState().currentBusinessId;
       const { payload } = readReply(await api.v0.settings.currency.put(body), SAVE_FAILED, anything);
       const settings = readCurrencySettings(payload);
@@ -122,7 +125,7 @@ export function useUpdateCurrencySettings() {
   });
 }
 
-/** How many prices are in effect: a change of the business currency concerns them all. */
+/** The number of active prices, or null if unknown. Changing the business currency affects all of them. */
 export function usePricedVariantCount({ enabled = true } = {}) {
   const { data, isLoading, isError } = useQuery({
     ...storeGuideQuery("دریافت وضعیت فروشگاه انجام نشد"),

@@ -4,12 +4,12 @@ import { useBusinessId } from "@/core/session/business-store";
 import { persistStorage, useRestored } from "@/core/storage";
 import type { MoneyAccount } from "@/domain/accounting/records";
 
-/** In which currency each business keeps its books, as the phone last heard: they need not be those of its prices. */
+/** The last known currency of each business's accounting, by business id. It may differ from the business currency. */
 export const useLedgerCurrencies = create(
   persist((): Record<string, string> => ({}), { name: "ledger-currencies", storage: persistStorage() }),
 );
 
-/** Null until the phone has looked; undefined where it does not know. */
+/** Null until the stored currencies have been read; undefined if none is stored for the business. */
 export function useLedgerCurrency(): string | null | undefined {
   const businessId = useBusinessId();
   const isRestored = useRestored(useLedgerCurrencies);

@@ -29,7 +29,7 @@ const SAVE_FAILED = "ثبت نرخ دستی انجام نشد";
 
 type RatesOptions = {
   enabled?: boolean;
-  /** Asks again every minute while the screen shows. */
+  /** Refetches every minute while the component is mounted. */
   poll?: boolean;
 };
 
@@ -50,7 +50,7 @@ export function useReferenceRates({ enabled = true, poll = false }: RatesOptions
   });
 }
 
-/** The rates at hand; with `enabled` false nothing is asked for them. */
+/** Converts prices at the latest rates. With `enabled: false`, it uses cached rates only and fetches none. */
 export function useLivePrices(options?: RatesOptions) {
   const { data: overview = null } = useReferenceRates(options);
   return useMemo(
@@ -89,7 +89,10 @@ type LivePriceHintProps = {
   style?: StyleProp<TextStyle>;
 };
 
-/** Under the input of a foreign price: what it comes to today, or the day's rate while there is no price. */
+/**
+ * Below the input of a price in a foreign currency: its value in the business currency at the latest rate, or the rate
+ * itself while there is no price.
+ */
 export function LivePriceHint({ price = 0, currencyCode, fallback = null, style }: LivePriceHintProps) {
   const { format } = useMoneyDisplay();
   const { overview, liveOf, rateOf } = useLivePrices();

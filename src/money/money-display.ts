@@ -18,7 +18,7 @@ import { useKnownCurrencySettings } from "./currency-settings";
 import type { CurrencySettings } from "./currency-settings-store";
 import { useScopeCurrency } from "./money-scope";
 
-/** The id or code of a currency; anything else means the business currency. */
+/** The id or code of a currency. If missing, that of the surrounding `MoneyScope`, else the business currency. */
 export type CurrencyReference = number | string | null | undefined;
 
 export type MoneyDisplay = {
@@ -34,7 +34,7 @@ export type MoneyDisplay = {
 export function buildMoneyDisplay(
   settings: CurrencySettings | null,
   currencies: readonly CurrencyRecord[] = [],
-  /** In which amounts stand that name no currency; the business currency when left out. */
+  /** The currency of amounts that name none. Null means the business currency. */
   scopeCurrency: string | null = null,
 ): MoneyDisplay {
   const {
@@ -58,7 +58,7 @@ export function buildMoneyDisplay(
       currencies,
       business,
     });
-  // A presumed currency is never named: it may be wrong by a factor of ten.
+  // Without settings the currency is only assumed, so its label is left out: it could be wrong by a factor of ten.
   const isPresumed = (currency: DisplayCurrency) => settings === null && currency.code === code;
   return {
     business,
@@ -76,7 +76,7 @@ export function buildMoneyDisplay(
   };
 }
 
-/** Labels, decimals and texts of any amount on a screen. */
+/** The label and number of decimals of any currency, and formatted amounts. */
 export function useMoneyDisplay(): MoneyDisplay & { ready: boolean } {
   const { settings, ready } = useKnownCurrencySettings();
   const { currencies } = useProductData();
@@ -95,7 +95,7 @@ export function roundToPrecision(value: number, precision = 0): number {
   return Number.isFinite(value) ? Math.round(value * scale) / scale : 0;
 }
 
-/** Why a money input did not take what was typed. */
+/** Explains to the user why the text typed into a money input is invalid. */
 export function moneyRefusalMessage(problem: MoneyTextProblem, label: string, maxDecimals: number): string {
   if (problem === "invalid") return "مبلغ فقط رقم و جداکنندهٔ اعشار می‌پذیرد؛ نوشته را اصلاح کنید.";
   if (problem === "whole") return `${label} اعشار ندارد؛ مبلغ را بدون اعشار بنویسید.`;

@@ -19,23 +19,23 @@ type MoneyFieldProps = Omit<
   NumericFieldProps,
   "mode" | "maxDecimals" | "strictDecimals" | "onRefuse" | "adjustsFontSizeToFit"
 > & {
-  /** The business currency when left out. */
+  /** When omitted, the currency of the surrounding `MoneyScope`, else the business currency. */
   currencyCode?: string;
-  /** For a currency whose record has no symbol. */
+  /** Displayed if the currency's record has no symbol. */
   currencySymbol?: string | null;
   /** Works without waiting for the business's money settings. */
   fixedCurrency?: boolean;
   currencies?: readonly CurrencyChoice[];
   /** Turns the label of the currency into a picker. */
   onChangeCurrencyCode?: (code: string) => void;
-  /** For a foreign price: what it comes to at the day's rate. */
+  /** Below a price in a foreign currency, shows its value at the latest rate, or that a rate is required. */
   showSellableHint?: boolean;
   showWords?: boolean;
   variant?: keyof typeof BOX;
   style?: StyleProp<TextStyle>;
 };
 
-/** An amount in major units of a currency, refused rather than guessed where it is not clearly one. */
+/** An input for an amount in major units of a currency. Text that is not clearly an amount is invalid, not guessed. */
 export function MoneyField({
   currencyCode,
   currencySymbol,

@@ -1,15 +1,15 @@
 import { createContext, type ReactNode, useContext } from "react";
 import { SheetScope } from "@/ui/sheet/sheet-scope";
 
-/** Null while it is on its way; undefined where amounts stand in the currency of the business. */
+/** Null while the currency is loading; undefined means the business currency. */
 type ScopeCurrency = string | null | undefined;
 
 const ScopeCurrency = createContext<ScopeCurrency>(undefined);
 
-/** The currency of the screens around it. */
+/** The currency that the nearest `MoneyScope` sets. */
 export const useScopeCurrency = () => useContext(ScopeCurrency);
 
-/** All amounts and money fields inside stand in this currency, those in its sheets too. */
+/** Sets the currency of all amounts and money fields inside, including those in sheets that are opened from there. */
 export function MoneyScope({ currency, children }: { currency: ScopeCurrency; children: ReactNode }) {
   const inSheet = (content: ReactNode) => <MoneyScope currency={currency}>{content}</MoneyScope>;
   return (

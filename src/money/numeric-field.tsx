@@ -16,25 +16,25 @@ import { type NumericDraftOptions, useNumericDraft } from "./use-numeric-draft";
 
 export type NumericFieldProps = Omit<NumericDraftOptions, "keepsText"> & {
   placeholder?: string;
-  /** The box of the field; its text members style the number. */
+  /** Styles the field's box; text properties such as `fontSize` apply to the number. */
   style?: StyleProp<TextStyle>;
   textAlign?: "right" | "center" | "left";
   accessibilityLabel?: string;
   editable?: boolean;
   selectTextOnFocus?: boolean;
-  /** A number that is longer than the field gets smaller, where it would be cut. */
+  /** Shrinks a number that is too long for the field, instead of cutting it off. */
   adjustsFontSizeToFit?: boolean;
-  /** Gets the codes that a hand scanner types into the field. */
+  /** Called with each code that a hand scanner types into the field. */
   onCode?: (code: string) => void;
-  /** Told when a number is entered and the field keeps the cursor for a hand scanner. */
+  /** Called when Enter confirms a typed number and the field stays focused for a hand scanner. */
   onEntered?: () => void;
-  /** The input of the sheet kit, where the field stands in a sheet. */
+  /** The input component: `SheetInput` if the field is in a sheet. */
   InputComponent?: ComponentType<TextInputProps>;
 };
 
 /**
- * A number with Persian digits and separators while it is typed. A transparent input lies over the formatted text:
- * the input holds plain digits and shows its caret and selection alone.
+ * A number input that displays Persian digits and thousands separators while typing. A transparent input with the plain
+ * digits lies on top of the formatted text; only its caret and selection are visible.
  */
 export function NumericField({
   placeholder,
@@ -58,10 +58,11 @@ export function NumericField({
   const { fontFamily, fontSize: fullSize = DEFAULT_FONT_SIZE } = textStyle;
   const [room, setRoom] = useState(Number.POSITIVE_INFINITY);
   const fontSize = adjustsFontSizeToFit ? Math.min(fullSize, room / (DIGIT_WIDTH * shown.length)) : fullSize;
-  // Android has a padding of its own for fields that name none, and the caret would stand within the last digit.
+  // Always set a padding: Android's default one would put the caret inside the last digit.
   const { padding = 0, paddingHorizontal = padding, paddingVertical = padding } = boxStyle;
   return (
-    // When the field first moves in its view, Android selects the text anew, and the next digit would take its place.
+    // Not collapsable, so that the input does not move within its native parent view: when it first does,
+    // Android selects the text again, and the next digit would replace the number.
     <View collapsable={false} style={[styles.box, boxStyle]}>
       <Text
         aria-hidden
@@ -85,7 +86,7 @@ export function NumericField({
         keyboardType={draftOptions.mode === "decimal" ? "decimal-pad" : "number-pad"}
         accessibilityLabel={accessibilityLabel}
         {...selectionColors}
-        // A browser would write what is selected in a colour of its own.
+        // Browsers would otherwise display the selected part of the transparent text in their own colour.
         className="selection:bg-accent/25 selection:text-transparent"
         style={[
           styles.input,
@@ -98,7 +99,7 @@ export function NumericField({
 }
 
 const DEFAULT_FONT_SIZE = 14;
-/** Of equal digits, with their separators, in parts of the font size. */
+/** Average width of a tabular digit, separators included, as a fraction of the font size. */
 const DIGIT_WIDTH = 0.62;
 const TEXT_MEMBERS = [
   "color",

@@ -13,14 +13,14 @@ type OrderStickyBarProps = {
   onSubmit: () => void;
   isSaving?: boolean;
   isSuccess?: boolean;
-  /** Why the sale cannot go on; stands in place of the totals. */
+  /** Why the button is disabled; displayed instead of the totals. */
   disabledReason?: string | null;
-  /** Told the height, so that the content can end above the bar. */
+  /** Called with the bar's height, so that the content can end above the bar. */
   onMeasure?: (height: number) => void;
   label?: string;
 };
 
-/** At the bottom of a step of the sale: what is to be paid, and the step's one button. */
+/** The bar at the bottom of a sale step or an invoice form: the amount to pay, and the screen's main button. */
 export function OrderStickyBar({
   itemCount,
   discountTotal,
@@ -47,7 +47,7 @@ export function OrderStickyBar({
           </Text>
         ) : (
           <>
-            {/* Twelve digits still stand in one line on the smallest phones. */}
+            {/* The smaller font keeps up to twelve digits on one line on the smallest phones. */}
             <PriceText className={price.length > 18 ? "text-[15px]" : "text-[17px]"}>{price}</PriceText>
             <Text className="font-num text-[12px] text-muted-foreground">
               {discountTotal > 0 ? `${count} · تخفیف ${formatPrice(discountTotal)}` : count}

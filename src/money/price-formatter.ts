@@ -19,7 +19,10 @@ type PriceFormat = Pick<
   "locale" | "minimumFractionDigits" | "maximumFractionDigits" | "withSymbol" | "fallback"
 >;
 
-/** Prices in the currency of the business, or of the screens around them, for screens that hold plain numbers. */
+/**
+ * Formats plain numbers as prices in the business currency, or in that of the surrounding `MoneyScope`. A price that
+ * would need an exchange rate for this keeps its own currency.
+ */
 export function usePriceFormatter() {
   const { settings, ready: moneyReady } = useKnownCurrencySettings();
   const { currencies } = useProductData();
@@ -31,7 +34,7 @@ export function usePriceFormatter() {
     const currencyOf = (wanted: string) =>
       currencies.find(({ code }) => code === wanted) ?? { code: wanted, symbol: null, precision: null };
     const symbolOf = (wanted: string) => currencyOf(wanted).symbol ?? wanted;
-    // Until the currency is known, an amount is neither converted to the presumed one nor bears its name.
+    // Until the business currency is known, amounts are neither converted to the assumed one nor labelled with it.
     const businessCurrencySymbol = moneyReady ? ownSymbol || symbolOf(businessCurrencyCode) : "";
     const isForeign = (code?: string | null): code is string =>
       !moneyReady && Boolean(code) && code !== businessCurrencyCode;
@@ -55,7 +58,10 @@ export function usePriceFormatter() {
                 : businessCurrencySymbol,
               currencies,
             }),
-      /** Null when the amount needs a rate, or is no number. */
+      /**
+       * Null if the value is not a number, if it needs an exchange rate, or if it is in another currency while the
+       * business currency is not known yet.
+       */
       convertAmount: (amount: MajorAmount, currencyCode?: string | null) =>
         isForeign(currencyCode)
           ? null

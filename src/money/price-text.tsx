@@ -2,12 +2,12 @@ import { cn } from "@/ui/cn";
 import { Text, type TextProps } from "@/ui/text";
 
 type PriceTextProps = Omit<TextProps, "children"> & {
-  /** As a formatter gives it: "۳۸۵٬۰۰۰ تومان". */
+  /** A formatted price, such as "۳۸۵٬۰۰۰ تومان". */
   children: string;
   unitClassName?: string;
 };
 
-/** A formatted price whose number stands out from its currency, which goes below it where there is no room. */
+/** A price with a bold number and a smaller currency label, which wraps below the number if there is no room. */
 export function PriceText({ children, className, unitClassName, ...props }: PriceTextProps) {
   const [, number = children, unit = ""] = /^(.*[0-9۰-۹]\u2069?)\s([^0-9۰-۹]+)$/.exec(children) ?? [];
   return (

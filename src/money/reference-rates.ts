@@ -17,7 +17,7 @@ export type ReferenceRate = {
   value: string;
   observedAt: string;
   isStale?: boolean;
-  /** Who quoted it, for the user. */
+  /** The name of the rate's source, as displayed to the user. */
   sourceLabel?: string;
 };
 
@@ -47,7 +47,7 @@ export type ReferenceRatesOverview = {
   providers: RateProviderStatus[];
 };
 
-/** A foreign price in the business currency, at the day's rate. */
+/** A `price` in a foreign `currency`, and the `amount` that it is worth in the business currency at the latest rate. */
 export type LivePrice = { amount: number; price: number; currency: RatedCurrency; rate: ReferenceRate };
 
 const isText = (value: unknown): value is string => typeof value === "string";
@@ -112,7 +112,10 @@ type CurrencyWithRate = RatedCurrency & { rate: ReferenceRate };
 const hasRate = (currency: RatedCurrency | undefined): currency is CurrencyWithRate =>
   Boolean(currency?.rate);
 
-/** The currency when its prices follow a rate of the day: not the business currency, nor rials for tomans. */
+/**
+ * Returns the currency if prices in it are converted at a daily rate, else null: the business currency needs none, and
+ * rials and tomans convert at a fixed one.
+ */
 export function ratedCurrencyOf(
   overview: ReferenceRatesOverview | null | undefined,
   currencyCode: string | null | undefined,
@@ -144,7 +147,7 @@ export function livePriceOf(
   return amount === null ? null : { amount, price: number, currency, rate };
 }
 
-/** "ساعت ۱۴:۰۵" today, with the day of the Jalali calendar before it otherwise. */
+/** Formats the time of a rate: "ساعت ۱۴:۰۵" if it is from today, else with the Jalali date in front. */
 export function formatRateTime(text: string, now: Date = new Date()): string {
   const moment = toDate(text);
   if (!moment) return "";
@@ -157,7 +160,7 @@ export function formatRateTime(text: string, now: Date = new Date()): string {
 export const formatRateValue = (rate: ReferenceRate, symbol: string | null, precision = 0) =>
   formatCurrencyAmount(rate.value, { code: rate.to, symbol, precision });
 
-/** Gold has a unit in place of a name; a currency without a Persian name goes by its code. */
+/** For a commodity, its symbol, which is a unit such as "گرم طلا". For a currency without a Persian name, its code. */
 export function ratedCurrencyTitle({ type, symbol, name, code }: RatedCurrency): string {
   if (type === "COMMODITY" && symbol) return symbol;
   return /[\u0600-\u06FF]/.test(name) ? name : code;

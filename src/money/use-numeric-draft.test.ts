@@ -11,7 +11,7 @@ type Options = Partial<NumericDraftOptions>;
 const TOMAN: Options = { strictDecimals: true };
 const DOLLAR: Options = { strictDecimals: true, mode: "decimal", maxDecimals: 2 };
 const KILO: Options = { mode: "decimal", maxDecimals: 3 };
-/** A form that must know of refused text, to keep its save button off. */
+/** Options of a form that is notified of invalid text, to keep its save button disabled. */
 const telling = (options: Options): Options => ({
   ...options,
   onInvalidChange: (isInvalid) => void told.push(isInvalid),
@@ -65,7 +65,7 @@ test("a digit too many for an exact number is not taken", () => {
 
 test.each([
   ["CK-20", TOMAN, "۷", 7, "7CK-20"],
-  // A slip on the keypad.
+  // A hyphen typed by mistake.
   ["50-00", TOMAN, "۷۵٬۰۰۰", 75_000, "750-00"],
   ["5,9", DOLLAR, "۷۵٫۹", 75.9, "75,9"],
 ])(

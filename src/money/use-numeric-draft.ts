@@ -19,26 +19,32 @@ export type NumericDraftOptions = {
   onClear?: () => void;
   mode?: "integer" | "decimal";
   maxDecimals?: number;
-  /** Takes the place of whatever is typed above it. */
+  /** Replaces any larger number that is typed. */
   max?: number;
-  /** Refuses what is not clearly a number, in place of cleaning it. */
+  /** Treats text that is not clearly a number as invalid, instead of dropping the characters that do not fit. */
   strictDecimals?: boolean;
-  /** Told why a strict field refuses a text, and with nothing once that is over. */
+  /** Called with the reason when a strict field's text is invalid, and with undefined when the message should go. */
   onRefuse?: (problem: MoneyTextProblem | undefined) => void;
-  /** Keeps refused text on screen and tells when the field becomes invalid or valid again. */
+  /** Called when the field becomes invalid or valid again. If set, invalid text stays in the field to be corrected. */
   onInvalidChange?: (isInvalid: boolean) => void;
-  /** The input keeps all that is typed, whatever of it counts: a code may be on its way behind the number. */
+  /**
+   * Keeps everything that is typed in the input, even what is not part of the number: a hand scanner may be typing a
+   * code after it.
+   */
   keepsText?: boolean;
 };
 
-/** What the input holds, what the user reads in its place, and the number that the form has for it. */
+/** The input's `text`, the formatted text that is `shown` to the user instead, and the `number` that the form has. */
 type Draft = {
   text: string;
   shown: string;
   number?: number;
-  /** Why the text is no number; the form keeps the one before. */
+  /** Why the text is invalid. The form then keeps its previous number. */
   problem?: MoneyTextProblem;
-  /** Commas parted its thousands. The input has lost them, but the next comma is no decimal one either. */
+  /**
+   * The number was typed with commas between its thousands. They are removed from the input, but the next comma must
+   * not be read as a decimal comma.
+   */
   isGrouped?: boolean;
 };
 
@@ -58,8 +64,8 @@ function textOf(value: number | null | undefined, allowZero: boolean): string {
 }
 
 /**
- * The text of a numeric field while it is edited. The screen owns the number; the text that was typed for it
- * stays as long as it means the same, so that "12." is not cut back to "12" under the user's hands.
+ * Holds the text of a numeric field while it is edited. The screen owns the number, but the typed text stays as long as
+ * it stands for the same number, so that "12." does not turn into "12" while the user is typing.
  */
 export function useNumericDraft(options: NumericDraftOptions) {
   const { value, allowZero = false, mode = "integer", maxDecimals, strictDecimals = false } = options;
@@ -72,16 +78,16 @@ export function useNumericDraft(options: NumericDraftOptions) {
     if (typed?.number !== value) setTyped(null);
   }
 
-  /** Where refused text does not stay, its message does until the next key or the end of typing. */
+  /** Without `onInvalidChange`, invalid text does not stay, but its message does, until the next change or blur. */
   const tellAtOnce = onInvalidChange ? undefined : onRefuse;
 
-  /** The number stays as it is until more is typed. */
+  /** Puts the text into the input, but leaves the number as it is until more is typed. */
   const keepText = (text: string) =>
     setTyped((last) => ({ ...(last ?? accepted(textOf(value, allowZero))), text }));
 
   const accept = (draft: string, text?: string, isGrouped = false) => {
     const number = numberOf(draft);
-    // From here on the form would hold another number than the user reads.
+    // Larger numbers are ignored: they lose precision, so the form would hold a different number than the user sees.
     if (Math.min(number, max) > Number.MAX_SAFE_INTEGER) {
       if (keepsText && text) keepText(text);
       return;
@@ -97,38 +103,40 @@ export function useNumericDraft(options: NumericDraftOptions) {
       const quantity = parseQuantityDraft(text, maxDecimals);
       return accept(quantity.draft, keepsText ? text : quantity.text);
     }
-    // A hyphen may belong to a code; in an amount it is a slip.
+    // Where codes are scanned, a hyphen may belong to a code. In the amount it is a typing mistake, and ignored.
     const amount = keepsText ? text.replaceAll("-", "") : text;
     const latin = toLatinDigits(amount);
     const digits = latin.replace(COMMAS, "");
-    // Whoever types or pastes over the whole number begins another; so does a comma where no thousands are left.
+    // Typing or pasting over the whole number starts a new one, without the old grouping. So does a comma when no more
+    // than three digits are left: it may be a decimal comma.
     const goesOn = typed?.isGrouped === true && digits.startsWith(typed.text.slice(0, -1));
     const wasGrouped = goesOn && (digits.length > 3 || digits === latin);
     const plain = wasGrouped ? digits : amount;
     const { problem, draft } = parseMoneyDraft(plain, mode === "decimal" ? (maxDecimals ?? 0) : 0);
     if (problem && onInvalidChange) {
       const shown = problem === "invalid" ? convertEnglishToPersian(draft) : formatNumericDraft(draft);
-      // A busy phone hands over several keys at once: the number may be newer than `value`.
+      // A busy phone may deliver several keystrokes before the next render: `last.number` can be newer than `value`.
       return setTyped((last) => {
         const number = last ? last.number : (value ?? undefined);
         return { text, shown, number, problem, isGrouped: wasGrouped };
       });
     }
-    // Only what follows tells whether it is a decimal comma. What stood there may have been deleted.
+    // Whether a comma at the end is a decimal comma depends on the next digits. Until then the digits before it are the
+    // number: digits after the comma may just have been deleted, and must no longer count.
     if (problem && mode === "decimal" && COMMA_AT_END.test(latin)) return accept(digits, text);
     tellAtOnce?.(problem);
     if (problem) {
       if (keepsText && NO_NUMBER.test(text)) keepText(text);
       return;
     }
-    // On the way to "12,500" stands "12,5": only the input knows that it was a comma.
+    // "12,5" may still become "12,500", so the input keeps the comma: `draft` already has a decimal point instead.
     const isOpen = normalizeDecimalComma(plain) !== plain;
     const isGrouped = draft !== "" && !isOpen && (wasGrouped || plain !== plain.replace(COMMAS, ""));
     accept(draft, amount !== text ? text : isOpen ? plain : draft, isGrouped);
   };
 
   const leave = () => {
-    // Refused text stays to be corrected.
+    // Invalid text stays, so that the user can correct it.
     setTyped((last) => (last?.problem ? last : null));
     tellAtOnce?.(undefined);
   };
@@ -138,7 +146,7 @@ export function useNumericDraft(options: NumericDraftOptions) {
     onRefuse?.(news);
     onInvalidChange?.(news !== undefined);
   });
-  // Its end is also told by a field that goes: a form must not stay blocked by it.
+  // The cleanup also runs on unmount: a field that is gone must not keep the form blocked.
   useLayoutEffect(() => {
     if (!problem) return;
     tell(problem);
@@ -148,8 +156,8 @@ export function useNumericDraft(options: NumericDraftOptions) {
   const revalidate = useEffectEvent(() => {
     if (typed?.problem) changeText(typed.text);
   });
-  // What one currency refuses, another may take.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each other kind of number
+  // Text that is invalid in one currency may be valid in another, so check it again.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the number format changes
   useLayoutEffect(() => revalidate(), [mode, maxDecimals]);
 
   return { ...(typed ?? accepted(textOf(value, allowZero))), changeText, leave };

@@ -22,7 +22,7 @@ export type BusinessProfile = {
   phone?: string | null;
 };
 
-/** Only what changes; null clears a text or removes the logo. */
+/** Only the changed fields; null clears a text or removes the logo. */
 export type BusinessProfilePatch = { name?: string } & Partial<
   Record<"storeTitle" | "storeCategory" | "phone" | "description" | "logoUrl", string | null>
 >;
@@ -69,7 +69,7 @@ export function useBusinessCategoryCatalog({ enabled = true }: Options = {}) {
   });
 }
 
-/** Resolves when the home tab, too, shows what was saved. */
+/** Before it resolves, it also refetches the data of the home tab, which depends on the profile. */
 export function useUpdateBusinessProfile() {
   const client = useQueryClient();
   return useMutation({
@@ -88,7 +88,7 @@ export function useUpdateBusinessProfile() {
   });
 }
 
-/** The name and logo in headers and lists follow what was saved, unless another business is current by now. */
+/** Updates the name and logo in headers and lists, unless the user has switched to another business. */
 function syncBusinessStore(profile: BusinessProfile) {
   const { currentBusiness, currentRole, businesses, setCurrentBusiness, setBusinesses } =
     useBusinessStore.getState();

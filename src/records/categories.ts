@@ -1,7 +1,7 @@
 import { amount, list, listOrNone, record } from "@/core/http/shape";
 import { recordHooks } from "./record-hooks";
 
-/** What is left out of an update keeps its value on the server; an empty text or null clears it. */
+/** A field that is left out of an update keeps its value on the server; an empty string or null clears it. */
 export type CategoryInput = {
   name: string;
   description?: string;

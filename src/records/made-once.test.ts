@@ -4,7 +4,7 @@ import { MadeOnce } from "./made-once";
 test("a record whose change got no answer either is still the same one", async () => {
   const rows: { id: number; name: string }[] = [];
   let lost = 2;
-  /** Everything is carried out, but the first replies do not arrive. */
+  /** Always saves, but the first two replies are lost. */
   const save = async (id: number, name: string) => {
     rows[id] = { id, name };
     if (lost-- > 0) throw new ApiError("اتصال قطع شد", "unanswered", 0);

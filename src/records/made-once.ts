@@ -4,14 +4,14 @@ import { holdBusiness } from "@/core/session/hold-business";
 type Row = { id: number | string };
 
 type Steps<Input, Found extends Row, Made> = {
-  /** Rows that may be this input, older ones too. */
+  /** Finds all records that look like this input, including those that existed before the attempt. */
   find: (input: Input) => Promise<Found[]>;
   send: (input: Input) => Promise<Made>;
-  /** Brings a record that was made to what was typed since it was sent. */
+  /** Updates the record that an earlier attempt created, whose input was `sent`, to the current `input`. */
   change: (row: Found, input: Input, sent: Input) => Promise<Made>;
 };
 
-/** What was sent and is no longer typed goes out empty: left out, it would stay as it was sent. */
+/** Adds empty values for fields that were `sent` and have been cleared since: left out, they would keep their value. */
 export function withEmptied<Input extends object>(input: Input, sent: Input): Input {
   const left = { ...input };
   for (const [field, value] of Object.entries(sent)) {
@@ -22,13 +22,13 @@ export function withEmptied<Input extends object>(input: Input, sent: Input): In
 }
 
 /**
- * Makes a record once, where the service knows no key for it: after an attempt whose outcome is open, the next one
- * first looks for what that one has made. Lives as long as its form.
+ * Creates a record only once, for endpoints without an idempotency key: if the outcome of an attempt is unknown, the
+ * next attempt first looks for the record that it may have created. Keep one instance for as long as the form is open.
  */
 export class MadeOnce<Input, Found extends Row, Made> {
   /**
-   * The attempt whose outcome is open, and the rows like it that were there before. `made` is what it has made, after
-   * a change without an answer: it may no longer look like the attempt.
+   * The attempt whose outcome is unknown, and the ids of similar records that existed before it. `made` is the record
+   * that it created, kept if a later change of that record failed: the record may no longer look like `input`.
    */
   private open: { input: Input; older: Set<Row["id"]>; made?: Found } | null = null;
 
@@ -43,12 +43,12 @@ export class MadeOnce<Input, Found extends Row, Made> {
       const found = (await this.rowsLike(sent)).find(({ id }) => !older.has(id));
       business.assertSame();
       const made = found ?? before.made;
-      // Some changes end in another `make`, which must not come back to this row.
+      // Some `change` functions call `make` again, which must not use this record.
       before.made = undefined;
       try {
         if (made) return this.finish(await change(made, input, sent));
       } catch (error) {
-        // Then it is made anew.
+        // If the record has been deleted since, create a new one.
         const isDeleted = !found && error instanceof ApiError && error.status === 404;
         if (!isDeleted) {
           before.made = made;
@@ -56,20 +56,20 @@ export class MadeOnce<Input, Found extends Row, Made> {
         }
       }
     }
-    // Without an answer to this nothing is sent, and nothing is in doubt.
+    // If this lookup fails, this attempt has sent nothing, so its outcome is not in doubt.
     const older = new Set((await this.rowsLike(input)).map(({ id }) => id));
     business.assertSame();
     this.open = { input, older };
     try {
       return this.finish(await send(input));
     } catch (error) {
-      // It answers this attempt, not the one before.
+      // The rejection settles only this attempt: the outcome of an earlier one is still unknown.
       if (isRefused(error)) this.open = before;
       throw error;
     }
   }
 
-  /** Who may make such records may be forbidden to list them. */
+  /** Returns no records for a user who may create such records but not list them. */
   private rowsLike(input: Input): Promise<Found[]> {
     return this.steps.find(input).catch((error) => {
       if (isForbidden(error) && isRefusedForReason(error)) return [];

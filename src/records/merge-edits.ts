@@ -1,12 +1,13 @@
 import { holdBusiness } from "@/core/session/hold-business";
 
-/** To the user an empty field is an empty field, and spaces around a text are none. */
+/** Makes values comparable as the user sees them: null, undefined and "" are all empty, outer spaces do not count. */
 const looks = (value: unknown) => JSON.stringify(typeof value === "string" ? value.trim() : (value ?? ""));
 
 /**
- * What saving an edited record sends: what the user changed, and the rest as `latest` has it, since a colleague may
- * have changed that after the form was filled. Without `latest` the rest is left out, and so is a field that is
- * undefined: the user could not change it.
+ * Returns the fields to send when an edited record is saved: those that the user changed or that were already `sent`,
+ * and the others as they are in `latest`, since a colleague may have changed them after the form was filled. Without
+ * `latest`, the others are left out. A field that is undefined in `typed` counts as unchanged: the user could not edit
+ * it.
  */
 export function mergeEdits<Fields extends object>(
   typed: Fields,
@@ -21,10 +22,10 @@ export function mergeEdits<Fields extends object>(
   return Object.fromEntries(merged.filter(([, value]) => value !== undefined));
 }
 
-/** The fields that each form has sent, by the record that it was filled with. */
+/** The names of the fields that each form has already sent. The key is the record that the form was filled with. */
 const sentFields = new WeakMap<object, Set<string>>();
 
-/** For a service that takes the record as a whole: over what it holds right now. */
+/** For endpoints that expect the whole record: merges the user's changes into the record as the service has it now. */
 export async function mergeIntoLatest<Fields extends object>(
   typed: Fields,
   filled: object,
@@ -33,7 +34,7 @@ export async function mergeIntoLatest<Fields extends object>(
   const business = holdBusiness();
   const latest = await fetchLatest();
   business.assertSame();
-  // A field that is put back after a lost reply is a change too: the service may hold what was sent.
+  // A field that the user resets after a lost reply is a change too: the service may have saved the value sent before.
   const sent = new Set([...(sentFields.get(filled) ?? []), ...Object.keys(mergeEdits(typed, filled))]);
   sentFields.set(filled, sent);
   return mergeEdits(typed, filled, latest, sent);

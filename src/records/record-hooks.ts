@@ -13,9 +13,9 @@ import { useRecordChange } from "./use-record-change";
 type RecordKind<Row, Input> = {
   path: "categories" | "units" | "currencies";
   read: Read<Row>;
-  /** For a record that is asked for by itself. */
+  /** Reads a record that is fetched by id instead of in a list; `read` by default. */
   readOne?: Read<Row>;
-  /** Whether a record may be what this input has made. */
+  /** Whether an earlier attempt with this input may have created the record. */
   isLike: (row: Row, input: Input) => boolean;
   done: { create: string; update: string; delete: string };
 };
@@ -23,8 +23,8 @@ type RecordKind<Row, Input> = {
 const readMade = orNull(record<{ id: number }>({ id: amount }));
 
 /**
- * The requests of a kind of records that products refer to. After every change the copies that product screens
- * keep at hand are loaded again too.
+ * Creates the query and mutation hooks for one kind of record that products refer to. Every change also reloads the
+ * copies in `useProductDataStore`, which product screens use.
  */
 export function recordHooks<Row extends { id: number }, Input extends object>({
   path,
@@ -48,7 +48,7 @@ export function recordHooks<Row extends { id: number }, Input extends object>({
 
     useList: () => useQuery({ queryKey: keys.lists(), queryFn: ({ signal }) => fetchList(signal) }),
 
-    /** Without a valid id nothing is asked. */
+    /** Sends no request without an id. */
     useOne: (id: number | null | undefined) =>
       useQuery({
         queryKey: keys.detail(id),
@@ -58,7 +58,7 @@ export function recordHooks<Row extends { id: number }, Input extends object>({
         refetchOnMount: "always",
       }),
 
-    /** Its own word of a success is told in place of the service's, that of a failure where the service gives none. */
+    /** `doneText` replaces the service's success message; `failedText` is used if the service gives no reason. */
     useCreate: (doneText?: string, failedText = GENERIC_ERROR_MESSAGE) => {
       const [once] = useState(
         () =>
@@ -82,7 +82,7 @@ export function recordHooks<Row extends { id: number }, Input extends object>({
       });
     },
 
-    /** `filled` is the record as the form began with it. */
+    /** `filled` is the record that the form was initially filled with. */
     useUpdate: () =>
       useRecordChange({
         send: async ({ filled, ...typed }: Input & { filled: Row }) =>

@@ -1,4 +1,4 @@
-/** The cache keys of one kind of catalogue records. Refreshing a key reaches all that lie under it. */
+/** The cache keys of one kind of record. Refreshing a key also refreshes all keys that begin with it. */
 export function recordKeys<const Name extends string>(name: Name) {
   return {
     all: [name] as const,

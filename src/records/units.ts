@@ -4,7 +4,7 @@ import { recordHooks } from "./record-hooks";
 
 export type UnitInput = {
   type: UnitType;
-  /** The business's own words for the kind and for its base unit. */
+  /** The business's own names for the type and for its base unit. */
   typeLabel: string;
   baseUnitLabel: string;
 };

@@ -5,15 +5,15 @@ import { showFailure, Toast } from "@/ui/toast";
 
 type RecordChange<Input, Payload> = {
   send: (input: Input) => Promise<Reply<Payload>>;
-  /** What the change made old. */
+  /** The cache keys that are stale after the change, and are refetched. */
   changedKeys: (input: Input) => QueryKey[];
-  /** Copies outside the cache. */
+  /** Reloads copies that are stored outside the query cache. */
   refreshCopies?: () => Promise<void>;
-  /** What the user reads when the server sends no words of its own; without it a success is silent. */
+  /** The success message if the server sends none. Without `doneText`, there is no success toast at all. */
   doneText?: string;
 };
 
-/** A change of a catalogue record. Whoever waits for it sees fresh lists; a refusal refreshes nothing and is told. */
+/** Changes a record, then waits for the stale lists to be refetched. A failure refetches nothing and shows a toast. */
 export function useRecordChange<Input, Payload = unknown>(change: RecordChange<Input, Payload>) {
   const client = useQueryClient();
   return useMutation({

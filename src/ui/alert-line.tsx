@@ -5,7 +5,7 @@ import { ICON_SIZE, Icon } from "./icon";
 import { useSaidAloud } from "./screen-reader";
 import { Text } from "./text";
 
-/** What is wrong with a form or one of its fields, read out when it changes. */
+/** A warning or error with an icon. Screen readers announce it when it appears or changes. */
 export function AlertLine({ text, className }: { text: string; className?: string }) {
   useSaidAloud(text);
   return (

@@ -33,7 +33,7 @@ export function AnimatedPressable({
   const press = useSharedValue(0);
   const reducedMotion = useReducedMotion();
   const { opacity, transform } = StyleSheet.flatten(style) ?? {};
-  // What is animated wins over what is only set, whatever their order: a caller's own look is left out here.
+  // Animated styles override static ones, whatever their order: use the caller's own opacity or transform, if any.
   const look = useAnimatedStyle(() => ({
     opacity: opacity ?? 1 - press.get() * (1 - pressedOpacity),
     transform: transform ?? [{ scale: 1 - press.get() * (1 - pressedScale) }],

@@ -17,7 +17,7 @@ const LOOK = {
   remove: { box: "bg-surface border border-border", label: "text-danger-text", ink: "dangerText" },
   danger: { box: "bg-danger", label: "text-danger-foreground", ink: "dangerForeground" },
 } as const;
-/** Grey and still readable; a faded colour is neither. */
+/** The colours of a disabled button: grey but readable, which a faded version of its normal colours would not be. */
 const OFF = {
   box: "bg-surface-secondary border border-border",
   label: "text-muted-foreground",
@@ -31,17 +31,17 @@ type AppButtonProps = Pick<
   label: string;
   onPress?: () => void;
   /**
-   * One primary button a screen: the next step. Danger only for what destroys; "remove" where a question comes before
-   * that, "muted" for what is seldom done.
+   * One "primary" button per screen: its next step. "danger" is only for destructive actions, "remove" for those that
+   * ask for confirmation first, "muted" for actions that are rarely used.
    */
   variant?: keyof typeof LOOK;
   /** "lg" for the next step in the bar at the bottom. */
   size?: "md" | "lg";
   icon?: IconComponent;
-  /** At work: a spinner stands in the label's place, or beside a label that says so, and presses are ignored. */
+  /** Shows a spinner in place of the label, or next to `loadingLabel` if given, and ignores presses. */
   loading?: boolean;
   loadingLabel?: string;
-  /** It has worked: for a moment a tick stands there, with a word if there is one. */
+  /** Set briefly after a success: a tick replaces the label, with `doneLabel` if given, and presses are ignored. */
   done?: boolean;
   doneLabel?: string;
   className?: string;
@@ -69,7 +69,7 @@ export function AppButton({
   const { colors } = useTheme();
   const reducedMotion = useReducedMotion();
   const isBusy = loading || done;
-  // A busy button is still the one that was pressed.
+  // The pressed button keeps its colours while it is loading or done, even if it is disabled meanwhile.
   const isOff = disabled && !isBusy;
   const look = isOff ? OFF : LOOK[variant];
   const isMain = variant === "primary" || variant === "action" || variant === "danger";
@@ -116,7 +116,7 @@ export function AppButton({
           look.label,
           labelClassName,
           isOff && OFF.label,
-          // It keeps the button as wide as it was.
+          // Invisible instead of removed, so that the button keeps its width.
           isCovered && "opacity-0",
         )}
       >

@@ -5,13 +5,13 @@ import { cn } from "./cn";
 import { useDoubleTapGuard } from "./use-double-tap-guard";
 
 type BottomBarProps = Pick<ViewProps, "accessibilityLiveRegion"> & {
-  /** For a bar over content that scrolls on below it: told the height, so that the content can end above the bar. */
+  /** For a bar that covers scrolling content: called with the bar's height, so that the content can end above it. */
   onMeasure?: (height: number) => void;
   className?: string;
   children: ReactNode;
 };
 
-/** At the foot of a screen: its next step. */
+/** The bar at the bottom of a screen, with the button for the next step. */
 export function BottomBar({ onMeasure, className, children, ...props }: BottomBarProps) {
   const bottomInset = useSafeAreaInsets().bottom;
   const pointerEvents = useDoubleTapGuard();

@@ -11,7 +11,7 @@ const OUTLINES = [
 
 type ParmelMarkProps = { size?: number; color?: string; accessibilityLabel?: string };
 
-/** The brand's sign. Without a label screen readers pass over it. */
+/** The logo without the brand name. Screen readers skip it unless it has a label. */
 export function ParmelMark({ size = 24, color, accessibilityLabel }: ParmelMarkProps) {
   const { colors } = useTheme();
   return (
@@ -35,7 +35,7 @@ export function ParmelMark({ size = 24, color, accessibilityLabel }: ParmelMarkP
 
 type BrandLockupProps = { size?: number; color?: string; style?: StyleProp<ViewStyle> };
 
-/** The sign above the name. */
+/** The logo above the brand name. */
 export function BrandLockup({ size = 64, color, style }: BrandLockupProps) {
   const { colors } = useTheme();
   const ink = color ?? colors.foreground;

@@ -8,10 +8,13 @@ import { queryClient } from "@/core/query-client";
 import { AppButton } from "./app-button";
 import { EmptyState } from "./list/empty-state";
 
-/** Where the whole app broke, a new start leads home; the router has lost its place by then. */
+/**
+ * Paths without a button to the home screen. After a crash of the whole app the router has lost its state and reports
+ * "/": a retry leads home anyway.
+ */
 const HOME_PATHS = ["/", "/dashboard"];
 
-/** In place of a screen, or of the whole app, that could not be drawn. It stands without the app's providers. */
+/** Replaces a screen, or the whole app, that threw while rendering. Must work without the app's providers. */
 export function BrokenScreen({ error, retry }: ErrorBoundaryProps) {
   const isHome = HOME_PATHS.includes(usePathname());
   const [isAsking, setIsAsking] = useState(false);
@@ -47,7 +50,7 @@ export function BrokenScreen({ error, retry }: ErrorBoundaryProps) {
   );
 }
 
-/** Around a whole folder of screens. The router has a boundary of its own for each screen. */
+/** Error boundary around a whole folder of screens. The router has its own boundary around each single screen. */
 export class FolderBoundary extends Component<PropsWithChildren, { error?: Error }> {
   override state: { error?: Error } = {};
   static getDerivedStateFromError = (error: Error) => ({ error });
@@ -60,12 +63,15 @@ export class FolderBoundary extends Component<PropsWithChildren, { error?: Error
   }
 }
 
-/** A web build that was replaced no longer has the scripts that an open page asks for: only a new page helps. */
+/**
+ * Whether a lazily loaded script could not be fetched. After a new web build is deployed, the scripts of a page that is
+ * already open no longer exist: only reloading the page helps.
+ */
 const isMissingScript = (error: Error) => Platform.OS === "web" && error.name === "AsyncRequireError";
 
 /**
- * What the screen broke over may lie in the cache. Screens that still stand show what they have until there is better:
- * a form among them would lose what was typed.
+ * The data that crashed the screen may be in the cache. Queries of mounted screens are refetched, not removed: the
+ * screens show their old data meanwhile, so that a form among them keeps what was typed.
  */
 async function forgetBadReplies() {
   queryClient.removeQueries({ type: "inactive" });

@@ -1,8 +1,8 @@
 import { extendTailwindMerge } from "tailwind-merge";
 
 /**
- * Joins style classes; of two that set the same thing the later one wins. The digit faces count as
- * fonts, and a new font size keeps the line height, which Persian needs.
+ * Joins class names; if two set the same property, the later one wins. The fonts with Persian digits (`font-num` …)
+ * replace the other fonts, and a new font size does not reset the line height, which Persian text needs.
  */
 const merge = extendTailwindMerge({
   override: { conflictingClassGroups: { "font-size": [] } },

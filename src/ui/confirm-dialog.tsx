@@ -11,13 +11,13 @@ type ConfirmDialogProps = {
   description?: string;
   confirmLabel?: string;
   cancelLabel?: string;
-  /** Runs after the dialog has asked to close: take what is to be confirmed before you clear it. */
+  /** Called after `onOpenChange(false)`: if that clears the item to be confirmed, read the item first. */
   onConfirm: () => void;
   confirmTone?: "primary" | "danger";
   dismissible?: boolean;
 };
 
-/** The app's one yes-or-no question. */
+/** The app's standard yes-or-no dialog. */
 export function ConfirmDialog({
   open,
   onOpenChange,
@@ -34,7 +34,7 @@ export function ConfirmDialog({
   const isAnswered = useRef(false);
 
   useEffect(() => {
-    // After every drawing: whoever keeps or opens the question again wants a new answer.
+    // Runs after every render: if the caller keeps the dialog open, or opens it again, it needs a new answer.
     if (open) isAnswered.current = false;
   });
   useEffect(() => {

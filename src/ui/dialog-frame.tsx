@@ -12,7 +12,7 @@ import { useWasEver } from "./use-was-ever";
 type DialogFrameProps = {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** False: neither a tap outside nor a swipe closes it. */
+  /** If false, a tap outside, a swipe or the back button does not close the dialog. */
   dismissible?: boolean;
   maxWidth: number;
   style?: ViewStyle;
@@ -47,7 +47,7 @@ function Frame({ open, onOpenChange, dismissible = true, maxWidth, style, childr
             width,
             alignSelf: "center",
             borderRadius: 16,
-            // On a dark page nothing else sets it off.
+            // On a dark page nothing else separates the dialog from its background.
             borderWidth: StyleSheet.hairlineWidth,
             borderColor: colors.border,
             padding: 16,
@@ -62,7 +62,7 @@ function Frame({ open, onOpenChange, dismissible = true, maxWidth, style, childr
   );
 }
 
-/** A tap on it closes the dialog, but not the second one of a double tap that has just opened it. */
+/** A tap on the backdrop closes the dialog, except for the second tap of a double tap that has just opened it. */
 function Backdrop({ dismissible }: { dismissible: boolean }) {
   const ignoresTaps = useDoubleTapGuard() !== "auto";
   return (

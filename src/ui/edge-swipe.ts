@@ -1,5 +1,5 @@
 /**
- * iOS 26 goes back by a swipe from anywhere. Where a finger slides for something else, it has to begin at the edge: on
- * that page and on its folder, which an iPhone gives the swipe to next.
+ * Screen options for pages with other swipe gestures: the swipe back must start at the edge, while iOS 26 otherwise
+ * accepts it from anywhere. Set them on the page and on its route folder, to which iOS passes the swipe on.
  */
 export const EDGE_SWIPE = { gestureResponseDistance: { end: 40 } };

@@ -12,7 +12,7 @@ export async function openExternalLink(address: string) {
   }
 }
 
-/** Anybody may have written this address: it opens a web page or nothing. */
+/** For URLs from outside the app, which anyone may have written: opens only `http` and `https`. */
 export async function openTrackingLink(address: string) {
   if (/^https?:\/\//i.test(address.trim())) await openExternalLink(address.trim());
   else refuseLink();

@@ -8,7 +8,7 @@ import { useTheme } from "./theme/use-theme";
 const LIGHT = ["rgba(255, 255, 255, 0.7)", "rgba(255, 255, 255, 0.45)"] as const;
 const DARK = ["rgba(255, 255, 255, 0.08)", "rgba(255, 255, 255, 0.03)"] as const;
 
-/** A surface that lets its ground shine through. */
+/** A frosted glass surface: what is behind it shows through, blurred. */
 export function Frosted({ className, children }: { className?: string; children: ReactNode }) {
   const { isDark } = useTheme();
   return (

@@ -7,7 +7,7 @@ export const setHapticsEnabled = (enabled: boolean) => {
 };
 export const areHapticsEnabled = () => hapticsEnabled;
 
-/** A cue never delays or breaks what the user did: nobody waits for it, and its failure is ignored. */
+/** Haptic feedback must never delay or break the user's action: it is not awaited, and its errors are ignored. */
 const cue = (play: () => Promise<void>) => () => {
   if (hapticsEnabled) play().catch(() => {});
 };
@@ -22,7 +22,7 @@ export const haptic = {
   success: outcome(Haptics.NotificationFeedbackType.Success),
   warning: outcome(Haptics.NotificationFeedbackType.Warning),
   error: outcome(Haptics.NotificationFeedbackType.Error),
-  /** The question before something that destroys. */
+  /** The user is asked to confirm something destructive. */
   destructiveArm: impact(Haptics.ImpactFeedbackStyle.Medium),
   /** The shop's first sale. */
   milestone: impact(Haptics.ImpactFeedbackStyle.Heavy),
@@ -32,7 +32,7 @@ const withCue = (play: () => void) => (action: () => unknown) => () => {
   play();
   void action();
 };
-/** For `onPress`: a press that is felt. */
+/** Wraps an `onPress` handler: adds the haptic feedback of a button press. */
 export const withImpact = withCue(haptic.impact);
-/** For `onPress`: a choice that is felt. */
+/** Wraps an `onPress` handler: adds the haptic feedback of a changed choice. */
 export const withSelection = withCue(haptic.selection);

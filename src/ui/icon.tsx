@@ -11,14 +11,14 @@ type IconProps = {
   /** From `lucide-react-native/icons/NAME`. */
   as: IconComponent;
   size?: number;
-  /** A colour role of the theme, or a colour text. */
+  /** A colour role of the theme, or a colour value such as "#fff". */
   color?: ThemeRole | (string & {});
   strokeWidth?: number;
-  /** The outline filled too, as for a chosen star. */
+  /** The colour inside the outline, for example of a selected star. */
   fill?: string;
 };
 
-/** Drawn again only when it changes: an outline costs more than the rest of its button. */
+/** Memoised, since rendering an icon's outline costs more than the rest of its button. */
 export const Icon = memo(function Icon({
   as: Glyph,
   size = ICON_SIZE.md,
@@ -38,7 +38,7 @@ export const Icon = memo(function Icon({
   );
 });
 
-// In a browser a long text beside it would squeeze it.
+// In a browser, a long text next to the icon would squeeze it.
 const KEEPS_SIZE = { flexShrink: 0 };
 
 function colorOf(color: string, colors: ThemeColors): string {

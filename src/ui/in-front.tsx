@@ -5,11 +5,14 @@ import { useWindow } from "./windows";
 type InFrontProps = {
   isOpen: boolean;
   onBack: () => void;
-  /** Only the user closes it. */
+  /** `closeWindows` leaves it open: only the user can close it. */
   isKept?: boolean;
 };
 
-/** A phone keeps its focus and its way back to the window in front by itself; a screen reader is told by `PageBehind`. */
+/**
+ * Registers an open sheet or dialog, so that `closeWindows` can close it and `PageBehind` hides the page from screen
+ * readers. Unlike in a browser, the keyboard focus and the back button need no handling here.
+ */
 export function InFront({ isOpen, onBack, isKept }: InFrontProps) {
   useWindow(isOpen, () => isKept || onBack());
   useEffect(() => {

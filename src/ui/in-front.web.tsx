@@ -2,9 +2,12 @@ import { useEffect, useEffectEvent, useLayoutEffect, useRef } from "react";
 
 type Layer = { element: HTMLElement; onBack: () => void };
 
-/** The open sheets and dialogs, the last in front. */
+/** The open sheets and dialogs; the last one is on top. */
 const layers: Layer[] = [];
-/** Where the screen itself takes the way back: to its last step, or to its question. The last one counts. */
+/**
+ * Handlers of screens that take over the browser's back button: to return to their previous step, or to ask about
+ * unsaved changes. Only the last one is called.
+ */
 const waysBack: (() => void)[] = [];
 
 function coverWhatLiesBelow(windows: HTMLCollection) {
@@ -17,13 +20,13 @@ function coverWhatLiesBelow(windows: HTMLCollection) {
 }
 
 /**
- * Stands first in the portal of a sheet or dialog. While it is open, the keyboard reaches nothing below it, and Escape
- * and the browser's way back close it, as Android's does.
+ * Must be the first element in the portal of a sheet or dialog. While that is open, the keyboard cannot focus anything
+ * below it, and Escape and the browser's back button close it, as the back button does on Android.
  */
 export function InFront({ isOpen, onBack }: { isOpen: boolean; onBack: () => void }) {
   const place = useRef<HTMLDivElement>(null);
   const goBack = useEffectEvent(onBack);
-  // In time for a page that opens from a sheet: its first field takes the focus only once nothing covers it.
+  // A layout effect, so that a page opened from a sheet is no longer inert when its first field takes the focus.
   useLayoutEffect(() => {
     const element = place.current?.parentElement;
     const windows = element?.parentElement?.children;
@@ -35,7 +38,7 @@ export function InFront({ isOpen, onBack }: { isOpen: boolean; onBack: () => voi
     return () => {
       layers.splice(layers.indexOf(layer), 1);
       coverWhatLiesBelow(windows);
-      // React puts the focus back to where it was until then.
+      // Later, since React restores the previous focus at the end of this commit.
       queueMicrotask(() => {
         const focused = document.activeElement;
         const isFocusFree = !focused || focused === document.body || element.contains(focused);
@@ -46,7 +49,7 @@ export function InFront({ isOpen, onBack }: { isOpen: boolean; onBack: () => voi
   return <div ref={place} hidden />;
 }
 
-/** Takes the browser's way back, which knows neither the router's guards nor `BackHandler`. */
+/** Handles the browser's back button, which bypasses the router's guards and `BackHandler`. */
 export function useBrowserBack(isTaken: boolean, onBack: () => void) {
   const goBack = useEffectEvent(onBack);
   useEffect(() => {
@@ -59,7 +62,7 @@ export function useBrowserBack(isTaken: boolean, onBack: () => void) {
   }, [isTaken]);
 }
 
-// A window of React Native (`Modal`) takes this key on the document, and lets it go no further.
+// While a React Native `Modal` is open, it handles Escape on the document and stops the event before it gets here.
 globalThis.addEventListener?.("keyup", ({ key }) => {
   if (key === "Escape") layers.at(-1)?.onBack();
 });

@@ -1,5 +1,5 @@
 import { createElement, Fragment, type ReactNode } from "react";
 
-/** Draws pieces that have no identity but their place. */
+/** Renders items that are identified only by their position, without needing a `key` for each. */
 export const inOrder = <T>(pieces: readonly T[], draw: (piece: T, place: number) => ReactNode) =>
   createElement(Fragment, null, ...pieces.map(draw));

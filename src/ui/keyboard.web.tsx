@@ -1,7 +1,7 @@
 import { Fragment } from "react";
 import { Keyboard, ScrollView, type ScrollViewProps, View, type ViewProps } from "react-native";
 
-// A browser makes room for its keyboard itself and scrolls to the field in use.
+// Stand-ins for the native components: a browser makes room for its keyboard and scrolls to the focused field itself.
 
 type AwareProps = ScrollViewProps & { bottomOffset?: number; disableScrollOnKeyboardHide?: boolean };
 

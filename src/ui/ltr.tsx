@@ -8,7 +8,7 @@ type LtrProps = Omit<TextProps, "children"> & { children: string | number | (str
 export function Ltr({ children, ...props }: LtrProps) {
   const text = [children].flat().join("");
   if (!props.selectable) return <Text {...props}>{isolateLtr(text)}</Text>;
-  // It is copied into forms that know neither marks nor Persian digits.
+  // Users copy selectable text into forms that accept neither direction marks nor Persian digits.
   return (
     <Text {...props} style={[LEFT_TO_RIGHT, props.style]}>
       {plainCode(text)}

@@ -10,7 +10,7 @@ import { useTheme } from "./theme/use-theme";
 import { useSafeBack } from "./use-safe-back";
 
 type NoAccessScreenProps = {
-  /** The right whose title the default message names. */
+  /** Key of the missing permission; the default message contains its title. */
   permission?: string;
   title?: string;
   message?: string;
@@ -68,7 +68,7 @@ function defaultMessage(permission?: string): string {
 
 const ROWS = Array.from({ length: 10 }, (_, row) => `row-${row}`);
 
-/** The closed part, as no more than a blurred outline. */
+/** Empty cards behind the blur, which suggest the screen that the user may not open. */
 function ClosedOutline() {
   return (
     <View

@@ -17,7 +17,7 @@ type OrderActionBarProps = {
   onMeasure?: (height: number) => void;
 };
 
-/** At the bottom of an order: its one next step. */
+/** The bar at the bottom of an order or invoice, with the button for its next step. */
 export function OrderActionBar(props: OrderActionBarProps) {
   const {
     label,

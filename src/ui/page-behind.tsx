@@ -7,8 +7,8 @@ const useCovers = create(() => ({ open: 0 }));
 export const countCover = (change: 1 | -1) => useCovers.setState(({ open }) => ({ open: open + change }));
 
 /**
- * Stands first in a window. With no cursor anywhere, Android gives the focus to the first that can take it as soon as a
- * hand scanner types, and the Enter behind the code would press that.
+ * An invisible view, placed first in a window so that a stray Enter does nothing. If no field has the focus when a hand
+ * scanner types, Android focuses the first view that it can, and the Enter after the code presses that view.
  */
 export const FirstFocus = () =>
   Platform.OS === "android" ? <View focusable importantForAccessibility="no" style={POINT} /> : null;
@@ -16,14 +16,14 @@ export const FirstFocus = () =>
 const POINT = { position: "absolute", width: 1, height: 1 } as const;
 
 /**
- * Sheets lie in the window of the page, on Android dialogs too: a screen reader leaves the page out meanwhile. Behind a
- * `Modal` it does so by itself.
+ * Hides the page from screen readers while a sheet or, on Android, a dialog is open: both are in the page's own native
+ * window. Behind a `Modal`, screen readers ignore the page anyway.
  */
 export function PageBehind({ children }: { children: ReactNode }) {
   const isCovered = useCovers(({ open }) => open > 0);
   return (
     <View
-      // Without it the view would come and go, and everything in it would be built anew.
+      // Else React Native adds and removes this native view as `aria-hidden` changes, and rebuilds everything in it.
       collapsable={false}
       aria-hidden={isCovered}
       style={{ flex: 1 }}

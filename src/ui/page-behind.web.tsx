@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 
-/** `InFront` covers the page already. */
+/** Does nothing in a browser, where `InFront` makes the page inert. */
 export const PageBehind = ({ children }: { children: ReactNode }) => children;
 
 export const FirstFocus = () => null;

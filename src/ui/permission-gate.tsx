@@ -5,7 +5,10 @@ import type { PermissionKey } from "@/domain/access/permission-records";
 import { AppLoadingScreen } from "./app-loading-screen";
 import { NoAccessScreen } from "./no-access-screen";
 
-/** Shows the screen to holders of any of these keys. While nothing is known the server decides. */
+/**
+ * Shows the screen to users who have any of these permissions. If no business is selected or the permissions could not
+ * be loaded, everyone sees the screen, and the server decides.
+ */
 export function PermissionGate({
   anyOf,
   children,

@@ -1,17 +1,17 @@
 import { Linking } from "react-native";
 import { TextLink } from "./text-link";
 
-/** Where the user allows the app what the system no longer asks for. A browser has no such page. */
+/** Opens the app's system settings, to grant a permission that the system no longer asks for. No-op in a browser. */
 export function openPhoneSettings() {
   Linking.openSettings?.().catch(() => {});
 }
 
-/** What was refused, and where it can be allowed once the system has stopped asking. */
+/** Returns `text`, which says what was denied, and points to the phone's settings if the system will not ask again. */
 export function permissionDeniedText(text: string, { canAskAgain }: { canAskAgain: boolean }): string {
   return canAskAgain ? text : `${text}. در تنظیمات گوشی به پارمل اجازه دهید.`;
 }
 
-/** Wherever a sentence sends the user to the phone's settings, a button leads there. */
+/** Whether a text sends the user to the phone's settings: a button that opens them is then shown with the text. */
 export const namesPhoneSettings = (text: string) => /تنظیمات (گوشی|دستگاه)/.test(text);
 export const PHONE_SETTINGS_ACTION = { label: "تنظیمات", onPress: openPhoneSettings };
 

@@ -13,7 +13,7 @@ type QuestionDialogProps = {
   description?: string;
   dismissible?: boolean;
   maxWidth?: number;
-  /** The answers. */
+  /** The answer buttons. */
   children: ReactNode;
 };
 
@@ -38,7 +38,7 @@ export function QuestionDialog({
   );
 }
 
-/** Drawn anew with each opening, and read first. */
+/** A component of its own, so that it mounts at each opening and `useReadFirst` moves the screen reader to it. */
 function Title({ text }: { text: string }) {
   const { colors } = useTheme();
   return (
@@ -48,7 +48,7 @@ function Title({ text }: { text: string }) {
   );
 }
 
-// Plain objects: the widget's own classes win over a style sheet's in a browser.
+// Plain objects, not `StyleSheet.create`: in a browser the widget's own classes would override a style sheet.
 const TITLE = {
   fontFamily: FONT.medium,
   fontSize: 16,

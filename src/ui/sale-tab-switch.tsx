@@ -13,7 +13,7 @@ export type SaleTab = "catalog" | "cart";
 
 const TABS: readonly SaleTab[] = ["catalog", "cart"];
 const LABELS: Record<SaleTab, string> = { catalog: "کالاها", cart: "سبد" };
-/** Between the track's edge and its tabs, border included. */
+/** The space between the track's edge and its tabs, border included. */
 const INSET = 4;
 
 type SaleTabSwitchProps = {
@@ -23,7 +23,7 @@ type SaleTabSwitchProps = {
   labels?: Partial<Record<SaleTab, string>>;
 };
 
-/** Between what can be picked and what was picked. */
+/** Switches between the products to choose from and the cart. */
 export function SaleTabSwitch({ value, onChange, cartCount, labels }: SaleTabSwitchProps) {
   const [width, setWidth] = useState(0);
   return (
@@ -85,7 +85,7 @@ function Tab({ label, count, isSelected, onPress }: TabProps) {
       accessibilityRole="tab"
       aria-selected={isSelected}
       onPress={onPress}
-      // Pressed on the edge of the track too.
+      // Extends over the padding of the track, so that a tap on the track's edge counts too.
       className="-my-[3px] flex-1 flex-row-reverse items-center justify-center gap-2"
     >
       <Text className={cn("font-medium", isSelected ? "text-accent-foreground" : "text-muted-foreground")}>

@@ -2,7 +2,7 @@ import { type ComponentRef, useEffect, useRef } from "react";
 import { AccessibilityInfo, type Text as NativeText, Platform } from "react-native";
 import { FAST_BOTTOM_SHEET_TIMING_CONFIG } from "./theme/motion";
 
-/** Says a text aloud when it comes or changes. Elsewhere live regions do it, which an iPhone lacks. */
+/** Has the screen reader announce a text that appears or changes. Only on iOS: other platforms have live regions. */
 export function useSaidAloud(text: string | null | undefined | false) {
   useEffect(() => {
     if (!text || Platform.OS !== "ios") return;
@@ -10,7 +10,10 @@ export function useSaidAloud(text: string | null | undefined | false) {
   }, [text]);
 }
 
-/** `ref` of the title of a sheet: on Android the reader stays on the page behind until it is called. */
+/**
+ * Returns a `ref` for the title of a sheet or dialog. On Android it moves the screen reader to the title, which would
+ * otherwise stay on the page behind.
+ */
 export function useReadFirst() {
   const title = useRef<ComponentRef<typeof NativeText>>(null);
   useEffect(() => {

@@ -5,27 +5,27 @@ import { useDoubleTapGuard } from "./use-double-tap-guard";
 import { useWasEver } from "./use-was-ever";
 
 const SECOND_TAP_MS = 350;
-/** How far a finger strays between the taps of a double one. */
+/** The greatest distance between the two taps of a double tap, in points. */
 const REACH = 24;
 const SPOT = {
   position: "absolute",
   width: 2 * REACH,
   height: 2 * REACH,
-  // Phones leave out a view without any colour, and Android's gestures would reach through it.
+  // Almost transparent: phones leave out a view without any colour, and Android's gestures would pass through it.
   backgroundColor: "#00000001",
 } as const;
 
 let lastPress = { x: 0, y: 0 };
 
-/** The root of the app hears of each press first, and lets it go on. */
+/** Called by the app's root view before a press is handled. Returns false, so that the press reaches its target. */
 export function notePress({ nativeEvent }: GestureResponderEvent | PointerEvent) {
   lastPress = { x: nativeEvent.pageX, y: nativeEvent.pageY };
   return false;
 }
 
 /**
- * Takes the second of a double tap, over what the first has just brought or sent away; whoever knows what comes presses
- * on beside it. A new `key` has it do so again.
+ * Catches the second tap of a double tap, which would press something that the first tap has just opened or uncovered.
+ * Covers only the spot of the last press, so that a quick user can already tap elsewhere. A new `key` restarts it.
  */
 export function SecondTapCover() {
   const [{ x, y }] = useState(lastPress);
@@ -35,7 +35,7 @@ export function SecondTapCover() {
 
 const COVER = <SecondTapCover />;
 
-/** Covers what comes to light when a list or a window has gone. */
+/** Shows a `SecondTapCover` over whatever a select list, dialog or modal uncovers when it closes. */
 export function CoverAfterClose({ isOpen }: { isOpen: boolean }) {
   const name = useId();
   return useWasEver(isOpen) && !isOpen ? <Portal name={name}>{COVER}</Portal> : null;

@@ -14,7 +14,7 @@ const ENTRANCES = { below: appear(FadeInDown), above: appear(FadeInUp) };
 
 type AppearingProps = { from?: keyof typeof ENTRANCES; children: ReactNode };
 
-/** What stands on the screen fades in once, and glides to its place. */
+/** Fades its children in and slides them into place, once, when they mount. */
 export const Appearing = ({ from = "below", children }: AppearingProps) => (
   <Animated.View entering={ENTRANCES[from]}>{children}</Animated.View>
 );
@@ -46,13 +46,13 @@ export function EmptyText({ text }: { text: string }) {
 type InfoRowProps = {
   label: string;
   value: string | ReactElement;
-  /** A number that may be wanted elsewhere. */
+  /** For a number or code that the user may want to copy: shown left to right, and selectable by default. */
   isCode?: boolean;
-  /** Not within something that can be pressed. */
+  /** Whether the value can be selected and copied. Must be false inside a pressable element. */
   selectable?: boolean;
 };
 
-/** A fact; a long one goes on below. */
+/** A label and its value; a long value wraps onto more lines. */
 export function InfoRow({ label, value, isCode = false, selectable = isCode }: InfoRowProps) {
   const Value = isCode ? Ltr : Text;
   return (

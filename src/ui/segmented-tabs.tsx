@@ -31,7 +31,7 @@ export function SegmentedTabs<Value extends string>({
   countText = faCount,
   style,
 }: SegmentedTabsProps<Value>) {
-  // Equal, unless that would cut the longer ones.
+  // Equal widths, except on a narrow screen, where they would cut off the longer labels.
   const width = useIsNarrow() ? "shrink grow" : "flex-1";
   return (
     <View

@@ -4,7 +4,7 @@ import { ScrollView, View } from "react-native";
 type SideScrollProps = {
   gap?: number;
   inset?: number;
-  /** For pieces with a button that reaches over their corner: the row would cut it off. */
+  /** Space above the items in points, for a button that overlaps an item's corner: the row would cut it off. */
   roomAbove?: number;
   children: ReactNode;
 };

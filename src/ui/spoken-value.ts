@@ -3,8 +3,8 @@ import { NO_BREAK_SPACE } from "@/domain/money/format";
 type Shown = string | null | undefined | false;
 
 /**
- * `accessibilityValue` of a button with a label: on a phone the label takes the place of all that is written inside,
- * and what else it shows would be silent.
+ * Returns the `accessibilityValue` of a button with an accessibility label: the `shown` texts that the label lacks. A
+ * screen reader would skip them, since on a phone the label replaces all text inside the button.
  */
 export function spokenValue(label: string, ...shown: Shown[]) {
   const plain = (text?: string | null) => (text ?? "").replaceAll(NO_BREAK_SPACE, " ").trim();

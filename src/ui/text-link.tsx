@@ -9,12 +9,12 @@ type TextLinkProps = {
   accessibilityLabel?: string;
   disabled?: boolean;
   icon?: IconComponent;
-  /** Plain for a way back or out. */
+  /** "plain" is for links that go back or cancel. */
   tone?: "accent" | "plain";
   className?: string;
 };
 
-/** A step beside the main one, written as text. */
+/** A secondary action, shown as a text link. */
 export function TextLink({
   label,
   onPress,
@@ -24,7 +24,7 @@ export function TextLink({
   tone = "accent",
   className,
 }: TextLinkProps) {
-  // Grey is still readable; a faded colour is not.
+  // A disabled link is grey, not faded: faded text would be unreadable.
   const isMuted = disabled || tone === "plain";
   return (
     <Pressable

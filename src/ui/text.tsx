@@ -12,17 +12,17 @@ const LEFT_TO_RIGHT = { writingDirection: "ltr" } as const;
 const RIGHT_TO_LEFT_MARK = "\u200f";
 
 /**
- * Android knows no writing direction: it takes that of each line's first letter, and "iPhone 13 قاب" would run from the
- * left. So an invisible letter that is written from the right comes first, here after each line break.
+ * Android ignores `writingDirection`: each line takes the direction of its first letter, so "iPhone 13 قاب" would run
+ * left to right. An invisible right-to-left mark at the start of a line prevents that; this adds it after line breaks.
  */
 export const linesFromRight = (text: string) =>
   Platform.OS === "android" ? text.replaceAll("\n", `\n${RIGHT_TO_LEFT_MARK}`) : text;
 
-/** A text that another widget draws. */
+/** Marks every line, including the first, of a text that is not rendered by `Text` below, such as a dialog's title. */
 export const textFromRight = (text: string) =>
   Platform.OS === "android" ? RIGHT_TO_LEFT_MARK + linesFromRight(text) : text;
 
-/** Such a text runs from the right by itself, and who copies it gets no mark along. */
+/** Such a text runs right to left without a mark, and copying it then copies no invisible character. */
 const BEGINS_PERSIAN = /^[آ-ی]/;
 
 function fromRight(children: ReactNode): ReactNode[] {
@@ -34,7 +34,7 @@ function fromRight(children: ReactNode): ReactNode[] {
     : [RIGHT_TO_LEFT_MARK, ...lines];
 }
 
-/** A browser cuts a line that runs from the right at its left end: there a Latin name begins. */
+/** Whether a browser would cut off the start of a Latin text: it truncates a right-to-left line at its left end. */
 const losesItsBeginning = ({ numberOfLines, children }: TextProps) =>
   Platform.OS === "web" &&
   numberOfLines === 1 &&
@@ -43,9 +43,8 @@ const losesItsBeginning = ({ numberOfLines, children }: TextProps) =>
   !/[\u0600-\u06ff]/.test(children);
 
 /**
- * Every text of the app: Persian, from the right. Size, weight and colour by class; the weight is a
- * face (`font-medium`, `font-bold`), and texts made of digits take `font-num`, `font-num-medium` or
- * `font-num-bold`.
+ * The text component of the whole app: right-aligned, right to left. Classes set size, weight and colour. Each weight
+ * is a separate font (`font-medium`, `font-bold`); numbers use `font-num`, `font-num-medium` or `font-num-bold`.
  */
 export const Text = memo(function Text(allProps: TextProps) {
   const { className, style, children, ...props } = allProps;

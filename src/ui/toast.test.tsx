@@ -61,7 +61,7 @@ test("a swipe that begins on a notice sends it away, a tap does not", async () =
   const app = screen.getByTestId("app");
   const begin = async () => {
     fireEvent.touchStart(app, touch(0));
-    // The notice is measured meanwhile.
+    // Wait until the position of the toast has been measured.
     await act(async () => new Promise((measured) => setTimeout(measured)));
   };
 

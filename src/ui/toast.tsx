@@ -56,7 +56,7 @@ export function buildToastPalette(colors: ThemeColors): ToastPalette {
 
 type ToastTexts = { title?: string; description?: string };
 
-/** What a notice says. Failures often carry English server or platform texts: those never reach the user. */
+/** Returns a toast's texts. Errors and warnings may contain English server or platform texts, which are never shown. */
 export function toastTexts(request: ToastRequest): ToastTexts {
   if (typeof request === "string") return { title: request };
   const { type, text1, text2 } = request;
@@ -82,7 +82,7 @@ const isSwipe = ({ nativeEvent }: GestureResponderEvent) => {
   return touched !== null && Math.hypot(pageX - touched.x, pageY - touched.y) > SWIPE;
 };
 
-/** Touches pass through a notice to what lies below it: the root of the app looks for swipes that begin on one. */
+/** For the app's root view: closes a toast by a swipe that begins on it, since toasts let touches pass through. */
 export const noticeSwipes = {
   onTouchStart({ nativeEvent }: GestureResponderEvent) {
     touched = null;
@@ -93,14 +93,14 @@ export const noticeSwipes = {
       });
     }
   },
-  // What lies below would be pressed by it.
+  // Claims the swipe, which would otherwise press whatever is below the toast.
   onMoveShouldSetResponderCapture: isSwipe,
-  // Not earlier: a press on the notice's own button may slip that far, and has done its work by now.
+  // Not closed during the move: a press on the toast's own button may slip that far, and has been handled by now.
   onTouchEnd(event: GestureResponderEvent) {
     if (isSwipe(event)) sendAway();
     touched = null;
   },
-  // A list below has begun to scroll with the same swipe.
+  // The touch is cancelled when a list below the toast starts to scroll with the same swipe.
   onTouchCancel: sendAway,
 };
 
@@ -112,7 +112,7 @@ interface CardProps extends ToastComponentProps {
 }
 
 function ToastCard({ id, index, total, tone, title, description, action }: CardProps) {
-  // Only the newest shows; when it has gone, the one before has the rest of its time.
+  // Only the newest toast is visible; once it is gone, the previous one shows for the rest of its duration.
   const covered = useAnimatedStyle(() => ({ display: index < total.get() - 1 ? "none" : "flex" }));
   const close = () => Toast.hide(id);
   useSaidAloud([title, description].filter(Boolean).join("، "));
@@ -172,16 +172,16 @@ export function buildToastShowOptions(request: ToastRequest, palette: ToastPalet
   return { component, duration };
 }
 
-/** Where notices stand: the app's own window, and each native one that lies over it. */
+/** A place that shows toasts: the app's main window, or a native modal over it. */
 type Layer = { toast: Pick<Toaster, "show" | "hide">; palette: ToastPalette };
 const layers = new Set<{ current: Layer }>();
 let count = 0;
-/** What came while the app was away: shown then, it would be gone before anybody looks. */
+/** Toasts requested while the app is not active. They are shown on return, or they would expire unseen. */
 const waiting = new Map<string, Exclude<ToastRequest, string>>();
 clearOnSwitch("user", () => waiting.clear());
 
 function draw(request: ToastRequest, id: string) {
-  // A window hides the notices below it, and takes its own along when it closes.
+  // Show the toast in every layer: a modal hides the toasts below it, and removes its own when it closes.
   for (const { current } of layers) {
     current.toast.show({ ...buildToastShowOptions(request, current.palette), id });
   }
@@ -191,7 +191,7 @@ function drawWaiting() {
   const timeOf = ({ duration = DEFAULT_DURATION }) => duration;
   let duration = [...waiting.values()].reduce((sum, request) => sum + timeOf(request), 0);
   for (const [id, request] of waiting) {
-    // The later ones lie over it: it has its own time when they have gone.
+    // Later toasts cover this one: adding their durations leaves it its own time once they are gone.
     draw({ ...request, duration }, id);
     duration -= timeOf(request);
   }
@@ -203,7 +203,7 @@ export const Toast = {
     if (layers.size === 0) console.warn("No ToastManager is there to show a notice.");
     count += 1;
     const id = `notice-${count}`;
-    // An iPhone's control centre and calls lie over an app that is merely "inactive".
+    // Not only in the background: on iOS the control centre or a call can cover an app that is "inactive".
     if (AppState.currentState !== "active")
       waiting.set(id, typeof request === "string" ? { text1: request } : request);
     else draw(request, id);
@@ -218,11 +218,11 @@ export const Toast = {
 
 export const useToast = () => Toast;
 
-/** A failure in its own words, as far as the user can read them. */
+/** Shows the error's own message, or a general one if that is not fit for the user. */
 export const showFailure = (error: unknown) =>
   void Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
 
-/** Mounted once in each layer, inside the widget library's provider. */
+/** Makes its window a layer for toasts. Mounted once in each, inside the widget library's provider. */
 export function ToastManager() {
   const { toast } = useToaster();
   const { colors } = useTheme();
@@ -238,19 +238,19 @@ export function ToastManager() {
   return null;
 }
 
-/** The toasts' layer fills the screen: without this nothing below could be pressed while one shows. */
+/** The container of the toasts fills the screen: without this, nothing below could be pressed while a toast shows. */
 const letPressesThrough = (toasts: ReactNode) =>
   cloneElement(toasts as ReactElement<{ className: string }>, {
     className: "flex-1 pointer-events-box-none",
   });
 
-/** Below the headers, whose buttons the user needs after a refusal. */
+/** Places toasts below the screen's header, whose buttons the user needs after an error. */
 export const toastLayer = (topInset: number) => ({
   insets: { top: topInset + 72 },
   contentWrapper: letPressesThrough,
 });
 
-/** Comes last in a native window. An iPhone shows notices above all windows by itself. */
+/** Shows toasts in a native modal, as its last child. Not needed on iOS, where toasts appear above all windows. */
 export function WindowToasts() {
   const { top } = useSafeAreaInsets();
   if (Platform.OS === "ios") return null;

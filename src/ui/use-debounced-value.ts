@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 
-/** Follows the value once it has been still for the delay. */
+/** Returns the latest value that has stayed unchanged for `delay` ms; until then, the previous one. */
 export function useDebouncedValue<T>(value: T, delay = 250): T {
   const [debounced, setDebounced] = useState(value);
   useEffect(() => {

@@ -1,9 +1,9 @@
 import { useEffect, useState } from "react";
 
-/** More than lies between the taps of a double one. */
+/** Longer than the time between the two taps of a double tap. */
 export const DOUBLE_TAP_MS = 500;
 
-/** `pointerEvents` for buttons that appear where another was just pressed: its second tap must not press them too. */
+/** `pointerEvents` for buttons that appear where the user has just tapped: a double tap must not press them too. */
 export function useDoubleTapGuard(ms = DOUBLE_TAP_MS): "box-only" | "auto" {
   const [ignoresTaps, setIgnoresTaps] = useState(true);
   useEffect(() => {

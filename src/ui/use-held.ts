@@ -1,6 +1,6 @@
 import { useState } from "react";
 
-/** Something that waits for the user's yes. It stays known while its question fades away. */
+/** Holds a value while a dialog asks the user to confirm, and keeps it after `release` while the dialog fades out. */
 export function useHeld<T>() {
   const [held, setHeld] = useState<{ value: T; isAsked: boolean } | null>(null);
   return {

@@ -1,10 +1,10 @@
 import { useCallback, useEffect, useRef } from "react";
 
-/** Tells what comes late whether the screen that began it still stands. */
+/** For late results: returns a function that tells whether the component is still mounted. */
 export function useIsHere(): () => boolean {
   const isHere = useRef(true);
   useEffect(() => {
-    // In development a screen is taken down and put up again once.
+    // In development, Fast Refresh runs the cleanup and then this effect again, without unmounting.
     isHere.current = true;
     return () => {
       isHere.current = false;

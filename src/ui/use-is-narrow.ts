@@ -1,6 +1,6 @@
 import { useWindowDimensions } from "react-native";
 
-/** The smallest phones, or large letters on others: words need the room that icons and spacing have elsewhere. */
+/** True on the smallest phones, and on others with a large font: text then needs the room of icons and spacing. */
 export function useIsNarrow() {
   const { width, fontScale } = useWindowDimensions();
   return width / fontScale < 360;

@@ -2,7 +2,7 @@ import { useIsFocused } from "expo-router";
 import { useEffect, useState } from "react";
 import { AppState } from "react-native";
 
-/** Whether the user can see this screen: it is in front, in an app that is in front. Only then is anything polled. */
+/** Whether the user can see this screen: it is focused, and the app is in the foreground. Poll only then. */
 export function useIsWatched(): boolean {
   const isFocused = useIsFocused();
   const [isActive, setIsActive] = useState(() => AppState.currentState === "active");

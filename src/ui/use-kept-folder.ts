@@ -1,7 +1,10 @@
 import { useIsFocused, useNavigation } from "expo-router";
 import { useEffect } from "react";
 
-/** For a page that refuses the swipe back: an iPhone gives it to the stack around, and the whole folder would close. */
+/**
+ * For a screen with `gestureEnabled: false`. iOS passes the swipe back on to the parent stack, which would close the
+ * whole folder of screens, so this disables the gesture there too while the screen is focused.
+ */
 export function useKeptFolder(isKept = true) {
   const folder = useNavigation().getParent();
   const isInFront = useIsFocused();

@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { Keyboard, Platform } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-// iOS tells in time to move along with the keyboard.
+// Only iOS reports the keyboard before it moves, in time to move along with it.
 const [SHOWN, HIDDEN] =
   Platform.OS === "ios"
     ? (["keyboardWillShow", "keyboardWillHide"] as const)
@@ -21,6 +21,6 @@ export function useKeyboardHeight(): number {
       for (const listener of listeners) listener.remove();
     };
   }, []);
-  // Android does not count the bar of its own buttons, which the app's window lies behind as well.
+  // Android's keyboard height excludes the system navigation bar, but the app's window extends behind that bar too.
   return height > 0 && Platform.OS === "android" ? height + bottom : height;
 }

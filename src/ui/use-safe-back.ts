@@ -1,7 +1,7 @@
 import { type Href, useRouter } from "expo-router";
 import { useCallback } from "react";
 
-/** The way back from a screen that a notification or a link may have opened with nothing below it. */
+/** Returns a function that goes back, or to `fallback` if a notification or link opened this as the first screen. */
 export function useSafeBack(fallback: Href = "/(tabs)/dashboard"): () => void {
   const router = useRouter();
   return useCallback(() => {

@@ -1,6 +1,6 @@
 import { useState } from "react";
 
-/** Whether it is so, or has been: what opens over a screen costs the screen nothing before its first opening. */
+/** Whether `isSo` is or ever was true: a sheet or dialog need not render anything before it first opens. */
 export function useWasEver(isSo: boolean): boolean {
   const [was, setWas] = useState(isSo);
   if (isSo && !was) setWas(true);

@@ -1,10 +1,10 @@
 import { useEffectEvent, useLayoutEffect } from "react";
 import { FAST_BOTTOM_SHEET_TIMING_CONFIG } from "./theme/motion";
 
-/** The open sheets, lists, dialogs and windows of their own, the last in front. */
+/** Everything that is open over the page, the topmost last: sheets, select lists, dialogs and modals. */
 const windows: { goBack: () => void }[] = [];
 
-/** Has `closeWindows` reach a window; `InFront` and `FastModal` do it. */
+/** Registers an open window, so that `closeWindows` can close it. `InFront` and `FastModal` already do this. */
 export function useWindow(isOpen: boolean, onBack: () => void) {
   const goBack = useEffectEvent(onBack);
   useLayoutEffect(() => {
@@ -17,15 +17,16 @@ export function useWindow(isOpen: boolean, onBack: () => void) {
   }, [isOpen]);
 }
 
-/** What was typed in the window in front must not go with it. */
+/** Stops `closeWindows` from closing the topmost window, because the user has typed something in it. */
 export function keepWindow() {
   const front = windows.at(-1);
   if (front) front.goBack = () => {};
 }
 
 /**
- * Closes all that lies over the page, as the phone's way back does, before another page opens that nobody asked for
- * there: else a sheet would lie over the wrong record. False where something stays: a question, or what is typed or sent.
+ * Closes everything over the page, as the phone's back button does, before a notification or link opens another page: a
+ * sheet would otherwise lie over the wrong record. Returns false if something stays open: a question, typed text, or a
+ * request in flight.
  */
 export async function closeWindows(): Promise<boolean> {
   while (windows.length > 0) {

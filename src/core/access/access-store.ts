@@ -18,12 +18,12 @@ type AccessStore = {
   clear: () => void;
 };
 
-/** Grows when a user has gone: a reply that was asked for before speaks of their rights. */
+/** Incremented when the user signs out or changes: replies to earlier requests hold the previous user's permissions. */
 let session = 0;
 
 const readRights = record<{ permissions: string[] }>({ permissions: list(text) });
 
-/** What the user may do in the current business, as the server last said. */
+/** The user's permissions in the current business, as last received from the server. */
 export const useAccessStore = create<AccessStore>()(
   persist(
     (set, get) => ({
@@ -33,7 +33,7 @@ export const useAccessStore = create<AccessStore>()(
 
       refresh: async (businessId) => {
         if (get().businessId !== businessId) set({ businessId, permissions: null, status: "idle" });
-        // Without an answer the screens are open: they, and what is typed there, stay while it is asked for again.
+        // After a failed first load, a retry keeps "error": screens are open, and "loading" would lose what was typed.
         if (get().permissions || get().status !== "error") set({ status: "loading" });
         const asked = session;
         const result = await api.v0.admin.me.get();
@@ -42,7 +42,7 @@ export const useAccessStore = create<AccessStore>()(
           const { permissions } = readReply(result, GENERIC_ERROR_MESSAGE, readRights).payload;
           set({ permissions: permissions.filter(isPermissionKey), status: "ready" });
         } catch {
-          // The list that is held stays in force.
+          // Permissions from an earlier load stay in force.
           set({ status: "error" });
         }
       },

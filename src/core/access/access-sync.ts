@@ -5,9 +5,9 @@ import { useRestored } from "../storage";
 import { useAccessStore } from "./access-store";
 import { useThrottledRefresh } from "./use-throttled-refresh";
 
-/** Keeps the user's rights current for as long as the app runs. */
+/** Keeps the user's permissions current for as long as the app runs. */
 export function useAccessSync() {
-  // What is restored late would overwrite the first refresh, and leave the rights of another business.
+  // Wait for both stores: a late restore would overwrite the first refresh, maybe with another business's permissions.
   const isAccessRestored = useRestored(useAccessStore);
   const restored = useBusinessRestored() && isAccessRestored;
   const businessId = useBusinessId();
@@ -21,7 +21,7 @@ export function useAccessSync() {
   useRefetchUnderNewRights();
 }
 
-/** What was fetched under other rights may hold too much, or lack what can be seen now. */
+/** Invalidates all queries when the permissions change: cached data may now contain too much or too little. */
 function useRefetchUnderNewRights() {
   const queryClient = useQueryClient();
   const signature = useAccessStore(({ businessId, permissions }) =>

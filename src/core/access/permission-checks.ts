@@ -7,13 +7,13 @@ import { matchHref, resolveRouteAccess } from "./route-access";
 type Keys = readonly PermissionKey[];
 type AccessState = Pick<ReturnType<typeof useAccessStore.getState>, "businessId" | "permissions" | "status">;
 
-/** The list counts only while it belongs to the current business. */
+/** Ignores permissions that belong to another business than the current one. */
 function viewOf({ businessId, permissions, status }: AccessState, currentBusinessId: string | null) {
   const held = currentBusinessId !== null && businessId === currentBusinessId ? permissions : null;
   return { held, unknown: !held && status === "error" };
 }
 
-/** `unknown`: the rights could not be fetched and none are held; most screens then leave the refusal to the server. */
+/** `unknown`: loading the permissions failed and none are stored. Most screens then open, and the server decides. */
 export function usePermissions() {
   const currentBusinessId = useBusinessId();
   const access = useAccessStore();
@@ -40,13 +40,13 @@ export function useRouteAccess() {
   }, [ready, unknown, canAny]);
 }
 
-/** For code outside screens: answers from the stores at the moment of the call. */
+/** For code outside components: reads the stores directly. True if the permissions could not be loaded. */
 export function holdsAnyPermission(keys: Keys): boolean {
   const { held, unknown } = viewOf(useAccessStore.getState(), useBusinessStore.getState().currentBusinessId);
   return held ? keys.some((key) => held.includes(key)) : unknown;
 }
 
-/** `href` may carry a query, and parameter names in brackets in place of values. */
+/** `href` may have a query string, and parameter names in place of values: `/orders/[orderId]`. */
 export function canOpenHref(href: string): boolean {
   const rule = matchHref(href);
   return !Array.isArray(rule) || holdsAnyPermission(rule);

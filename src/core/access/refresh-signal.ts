@@ -7,7 +7,7 @@ export function subscribeAccessRefresh(listener: () => void): () => void {
   };
 }
 
-/** The server refused something for lack of a right: what the phone knows of the user's rights is old. */
+/** Call when the server rejects a request for lack of a permission: the stored permissions are outdated. */
 export function requestAccessRefresh() {
   for (const listener of [...listeners]) listener();
 }

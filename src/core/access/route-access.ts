@@ -6,7 +6,7 @@ type Rules = Record<string, RouteRule>;
 
 const TREASURY_AND_EXPENSES = ["treasury.view", "expenses.view"] as const;
 const PURCHASES = ["expenses.view", "parties.view", "inventory.documents"] as const;
-/** Who recorded an operation may look at its request and withdraw it. */
+/** Includes the right to record: the user who recorded an operation may view its approval request and withdraw it. */
 const APPROVALS = ["finance.approve", "treasury.record", "expenses.record", "inventory.documents"] as const;
 const TERMINAL_WORK = [
   "payments.terminals.use",
@@ -33,8 +33,8 @@ const books: Rules = {
 };
 
 /**
- * Who may open which route, by its name in the route tree. A path is matched from the top: a fixed segment stands
- * before a parameter in the same place.
+ * Who may open which route, by its name in the route tree. The first match for a path wins, so a fixed segment must
+ * come before a parameter in the same position.
  */
 export const ROUTE_ACCESS: Rules = {
   index: "open",
@@ -178,8 +178,9 @@ export const ROUTE_ACCESS: Rules = {
 };
 
 /**
- * A folder is judged before its screens: it opens to everyone who may open any of them. With `home`, what its own
- * page shows beside the ways into the others, that page opens to the same users.
+ * The rules of a route folder and its screens. The folder is checked first, so everyone who may open any of its screens
+ * may open it. `home`: the permissions for what its index page shows besides links to the screens; they open the folder
+ * too, and everyone who may open the folder may open that page.
  */
 function folder(name: string, screens: Rules, home?: readonly PermissionKey[]): Rules {
   const whole = union(home ? { home, ...screens } : screens);
@@ -208,7 +209,7 @@ function withoutParameterNames(routeName: string): string {
   return routeName.replace(/\[[^\]]*\]/g, "[]");
 }
 
-/** The rule for a path as it is opened; a path below a listed route falls under that route's rule. */
+/** The rule for a path with its actual values. A path below a listed route has that route's rule. */
 export function matchHref(href: string): RouteRule | undefined {
   const segments = href.split(/[?#]/)[0].split("/").filter(Boolean);
   const shorter = segments.map((_, index) => segments.slice(0, segments.length - index));

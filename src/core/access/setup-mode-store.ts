@@ -21,12 +21,12 @@ type SetupModeStore = {
 };
 
 /**
- * While the server may be moving to another business, its answers are dropped. The business is asked for again
- * once that is settled: without any status, every screen would go on waiting.
+ * The business whose status is missing because replies are ignored while the server's session may be switching to
+ * another one. The status is requested again once that is settled: without it, every screen would keep loading.
  */
 let unansweredFor: string | null = null;
 
-/** Which businesses are still being set up, and the chat that does it. */
+/** The access status of each business, "setup" while it is being set up, and the id of the chat that sets it up. */
 export const useSetupModeStore = create<SetupModeStore>()(
   persist(
     (set, get) => ({
@@ -77,7 +77,7 @@ async function readAccessStatus(): Promise<string | null> {
 
 type SetupGate = "open" | "setup" | "pending";
 
-/** A shop whose status cannot be read is not locked in. */
+/** Returns "open" also if no status could be loaded: a failed request must not lock the user out of the app. */
 export function useSetupGate(): SetupGate {
   const { isAuthenticated } = useAuth();
   const businessId = useBusinessId();

@@ -5,8 +5,8 @@ import { subscribeAccessRefresh } from "./refresh-signal";
 const MIN_PAUSE_MS = 30_000;
 
 /**
- * Refreshes what the server says of this business at once, and again when the app comes back to the foreground
- * or the server refuses something, at most every half minute.
+ * Calls `refresh` immediately for each new business, and again when the app returns to the foreground or the server
+ * rejects a request for lack of a permission, at most every half minute.
  */
 export function useThrottledRefresh(
   businessId: string | null,

@@ -6,7 +6,7 @@ import { API_URL } from "./server-address";
 
 type ApiFailure = { status: number; value: unknown };
 
-/** `value` is the server's reply, or the `NetworkRequestError` when there was none. */
+/** `error.value` is the body of the server's reply or, without one, the exception, usually a `NetworkRequestError`. */
 export type ApiResult<T> =
   { data: T; error: null; status: number } | { data: null; error: ApiFailure; status: number };
 
@@ -18,7 +18,7 @@ type RequestOptions = {
   fetch?: Omit<RequestInit, "method" | "headers" | "body">;
 };
 
-/** For a request in the name of this token, whatever session the phone holds. */
+/** Sends the request with this token instead of the stored session's. */
 export const withToken = (token: string): RequestOptions => ({
   headers: { Authorization: `Bearer ${token}` },
 });
@@ -31,15 +31,15 @@ type Verbs = { get: Read; post: Write & { post: Write }; put: Write; patch: Writ
 /** A path under construction: `api.v0.orders({ orderId }).items.get()`. */
 type ApiPath = Verbs & { [segment: string]: ApiPath } & {
   (value: Record<string, string | number>): ApiPath;
-  // Words of request paths that every function has as members of its own.
+  // Path segments that are also members of every function, and would otherwise have that member's type.
   apply: ApiPath;
   bind: ApiPath;
 };
 
 const VERBS = ["get", "post", "put", "patch", "delete"];
-/** What callers see as the status when no reply arrived. */
+/** The status of a result without a reply. */
 const NO_REPLY_STATUS = 503;
-/** Unknown, too large or too often: sent again by itself, a request would fare no better. */
+/** Not found, too large, too many requests: an automatic retry would fail too. */
 const FINAL_STATUSES = [404, 413, 429];
 
 export const api = buildPath([]) as { v0: ApiPath };
@@ -79,7 +79,7 @@ export const noReply = (error: unknown): ApiResult<unknown> => failure(NO_REPLY_
 
 export function asResult({ ok, status, body }: ServerReply): ApiResult<unknown> {
   if (ok) return { data: body, error: null, status };
-  // With a VPN, what stands before the service may answer in its place, with a page that says nothing to the user.
+  // With a VPN, a gateway in front of the service may reply in its place, with an HTML page that is no use to the user.
   const isPage = typeof body === "string" && body.trimStart().startsWith("<");
   if (!isPage) return failure(status, body);
   return FINAL_STATUSES.includes(status)

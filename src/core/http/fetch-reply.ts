@@ -4,13 +4,13 @@ export type ServerReply = {
   ok: boolean;
   status: number;
   body: unknown;
-  /** When it was sent, by the clock of the service. */
+  /** The `Date` header: when the reply was sent, by the service's clock. */
   date?: string | null;
 };
 
 /**
- * Sends a request and waits for the whole reply, to its last byte, at most this long. Without one it fails with a
- * `NetworkRequestError`, unless the caller has called it off.
+ * Sends a request and waits for the complete reply, body included, for at most `limitMs`. Without one, throws a
+ * `NetworkRequestError`, or the original error if the caller aborted the request.
  */
 export async function fetchReply(
   url: string,
@@ -43,7 +43,7 @@ export async function fetchReply(
   }
 }
 
-/** A reply that was cut short stays text, which no caller takes for a record. */
+/** Returns invalid JSON, such as a truncated reply, as text: no caller accepts text as a record. */
 export function parseJson(text: string): unknown {
   try {
     return JSON.parse(text);

@@ -2,9 +2,9 @@ const mockRead = async (uri: string) => new TextEncoder().encode(`what ${uri} ho
 jest.mock("expo-file-system", () => ({
   File: jest.fn((uri: string) => ({ bytes: () => mockRead(uri) })),
 }));
-// The phone's form of the file, in place of the browser's.
+// The phone's version of the module, not `file-part.web.ts`.
 const { appendFile } = jest.requireActual<typeof import("./file-part")>("./file-part.ts");
-/** What the phone's fetch makes of a form. */
+/** Encodes a form as `fetch` does on a phone. */
 const { convertFormDataAsync } = jest.requireActual("expo/src/winter/fetch/convertFormData");
 
 test("a phone sends what the file holds", async () => {

@@ -3,8 +3,8 @@ import { File } from "expo-file-system";
 export type LocalFile = { uri: string; name: string; type: string };
 
 /**
- * Adds a file of the phone to a multipart form. The platform's fetch refuses parts that name only an address, so
- * the part carries a reader of the file.
+ * Adds a file on the phone to a multipart form. Expo's `fetch` rejects parts that have only a `uri`, so the part has a
+ * function that reads the file.
  */
 export async function appendFile(
   form: FormData,

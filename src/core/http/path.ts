@@ -1,4 +1,4 @@
-/** A value that would lead the request to another endpoint than the one that was meant. */
+/** Thrown for a path value that would send the request to a different endpoint. */
 export class UnsafePathValueError extends Error {
   readonly status = 400;
 
@@ -9,13 +9,13 @@ export class UnsafePathValueError extends Error {
 }
 
 const DOT_SEGMENT = /^(\.|%2e){1,2}$/i;
-// Besides the separators, URL parsers drop white space and control characters, which can hide a dot segment.
-// biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is looked for
+// Separators, and white space and control characters: URL parsers drop some of those, which turns ".\t." into "..".
+// biome-ignore lint/suspicious/noControlCharactersInRegex: control characters must be escaped
 const STRUCTURE = /[/\\?#\u0000-\u0020]/g;
 
 /**
- * A value as one segment of a request path. Route parameters reach paths as text, and links from outside can set
- * them. "%" stays as it is: some callers pass values that are already encoded.
+ * Escapes a value for use as one segment of a request path. The value may be a route parameter, which a link from
+ * outside the app can set. "%" is not escaped: some callers pass values that are already encoded.
  */
 export function pathValue(value: string | number): string {
   const text = String(value);

@@ -1,4 +1,4 @@
-/** Keys that features refetch after changes of their own, without knowing who reads them. */
+/** Query keys that any feature can refetch after a change, without importing the feature that owns the query. */
 export const dashboardKeys = {
   all: ["dashboard"] as const,
   stats: <P>(params: P) => ["dashboard", "stats", params] as const,

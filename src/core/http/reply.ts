@@ -8,12 +8,12 @@ import type { ApiResult } from "./api";
 import type { Read } from "./shape";
 
 /**
- * "refused": the service did nothing. "unanswered": it may have done it. "unreadable": it accepted, but the reply is
- * not what was asked for.
+ * "refused": the service rejected the request and did nothing. "unanswered": it may have carried the request out.
+ * "unreadable": it accepted the request, but the reply does not have the expected shape.
  */
 export type FailureKind = "refused" | "unanswered" | "unreadable";
 
-/** Why a request came to nothing. The message is a sentence for the user. */
+/** A failed request. The message is a text for the user. */
 export class ApiError extends Error {
   override readonly name = "ApiError";
 
@@ -21,7 +21,7 @@ export class ApiError extends Error {
     message: string,
     readonly kind: FailureKind,
     readonly status: number,
-    /** The service's word for the reason. */
+    /** The service's error code, such as "FORBIDDEN"; null if it sent none. */
     readonly code: string | null = null,
     options?: ErrorOptions,
   ) {
@@ -31,22 +31,22 @@ export class ApiError extends Error {
 
 export type Reply<T> = {
   payload: T;
-  /** What the service has to say to the user; empty when it is silent, or not in Persian. */
+  /** The service's message for the user; empty if it sent none, or none in Persian. */
   message: string;
-  /** The whole reply, for what stands beside the payload. */
+  /** The whole reply, for fields next to the payload. */
   sent: Record<string, unknown>;
 };
 
-/** Reads a reply. A refusal, also one under a good status, and whatever `read` throws over end as one `ApiError`. */
+/** Reads a reply. Throws an `ApiError` for any failure, also one with status 200, and if `read` rejects the payload. */
 export function readReply<T>(result: ApiResult<unknown>, fallback: string, read: Read<T>): Reply<T> {
   if (result.error) throw failureOf(result.error.value, result.status, fallback);
   const { data, status } = result;
   const sent = asRecord(data) ?? {};
   if (sent.success === false) throw failureOf(data, status, fallback);
-  // Some replies are the record itself.
+  // Some replies have no envelope: they are the payload.
   const payload = "payload" in sent || "success" in sent ? sent.payload : data;
   try {
-    // Text in place of a record is the page of some gateway, or a reply that was cut short.
+    // Text in place of a record is a gateway's HTML page, or a truncated reply.
     if (typeof data === "string" && data) throw new TypeError("text in place of a record");
     return { payload: read(payload), message: sanitizeUserFacingMessage(textOf(sent.message)) ?? "", sent };
   } catch (cause) {
@@ -56,17 +56,17 @@ export function readReply<T>(result: ApiResult<unknown>, fallback: string, read:
 
 export const codeOf = (error: unknown): string | null => (error instanceof ApiError ? error.code : null);
 
-/** Whether nothing was done, so that the same may be sent anew. */
+/** Whether the service did nothing, so that the same request can safely be sent again. */
 export const isRefused = (error: unknown): boolean => error instanceof ApiError && error.kind === "refused";
 
-/** Whether the service itself refused: a gateway that turns requests away gives no reason, or only that there were many. */
+/** Whether the service itself rejected the request. A gateway's rejection has status 429 or no error code. */
 export const isRefusedForReason = (error: unknown): boolean =>
   error instanceof ApiError && error.kind === "refused" && error.code !== null && error.status !== 429;
 
-/** Whether it may have been done: whoever sends it again has to look first. */
+/** Whether the request may have been carried out: check that before sending it again. */
 export const isInDoubt = (error: unknown): boolean => error instanceof ApiError && error.kind !== "refused";
 
-/** Whether the user lacks a right. */
+/** Whether the request failed because the user lacks a permission. */
 export function isForbidden(error: unknown): error is ApiError {
   if (!(error instanceof ApiError)) return false;
   return error.status === 403
@@ -74,7 +74,7 @@ export function isForbidden(error: unknown): error is ApiError {
     : error.kind === "refused" && FORBIDDEN_CODES.includes(error.code ?? "");
 }
 
-/** Whether the service refused a command because an earlier try of it was carried out. */
+/** Whether the service rejected a command because an earlier attempt at it was carried out. */
 export const isDoneBefore = (error: unknown): boolean => DONE_BEFORE_CODES.includes(codeOf(error) ?? "");
 
 export const NO_ACCESS_MESSAGE = "دسترسی ندارید";
@@ -102,7 +102,7 @@ export function failureOf(value: unknown, status: number, fallback: string): Api
 
 const textOf = (value: unknown) => (typeof value === "string" ? value : undefined);
 
-/** A record that comes with a refusal has a title and a code of its own. */
+/** Leaves out `title` and `code`: the payload may be a record, where they do not describe the error. */
 function reasonIn(payload: unknown) {
   const { error, message } = asRecord(payload) ?? {};
   return { error, message };
@@ -111,7 +111,7 @@ function reasonIn(payload: unknown) {
 /** Replies wrap their reason a few levels deep; anything deeper is not a reason but data. */
 const MAX_DEPTH = 4;
 
-/** Not the name of a status, such as "Conflict": the reason stands beside it then, perhaps in an English sentence. */
+/** An error code, not a status name such as "Conflict": the code is then elsewhere, perhaps in an English sentence. */
 const CODE = /^(?![A-Z][a-z])[\w.:-]+$/;
 const CODE_IN_SENTENCE = /\b[A-Z]+(_[A-Z]+)+\b/;
 
@@ -129,7 +129,7 @@ function codeIn(value: unknown, depth = 0): string | null {
   );
 }
 
-/** Some services put their sentence elsewhere than in the message. */
+/** Finds the text for the user, which some replies have in another field than `message`. */
 function sentenceIn(value: unknown, depth = 0): string | undefined {
   if (typeof value === "string") return sanitizeUserFacingMessage(value);
   const body = depth > MAX_DEPTH ? undefined : asRecord(value);

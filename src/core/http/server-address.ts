@@ -8,10 +8,10 @@ type ServerOverride = { url: string | null; recent: string[] };
 
 export const DEFAULT_API_URL = normalizeServerUrl(process.env.EXPO_PUBLIC_API_URL ?? "") ?? pageOrigin();
 
-/** Fixed for the life of the process: another address applies at the next start. */
+/** Fixed while the app runs: a newly chosen URL takes effect at the next start. */
 export const API_URL = readServerOverride().url ?? DEFAULT_API_URL;
 
-/** In a browser, a build without an address talks to the server that sent the page. */
+/** In a browser, a build without a configured URL uses the page's own origin. */
 function pageOrigin(): string {
   return Platform.OS === "web" && typeof window !== "undefined" ? window.location.origin : "";
 }
@@ -59,7 +59,7 @@ export function chooseServer(current: ServerOverride, url: string | null): Serve
 
 function overrideFile() {
   if (Platform.OS !== "web") {
-    // The address is needed while this module loads, so the file system cannot be imported later.
+    // `require`, since an asynchronous `import()` would be too late: the URL is needed while this module loads.
     const { File, Paths } = require("expo-file-system") as typeof import("expo-file-system");
     return new File(Paths.document, OVERRIDE_FILE);
   }

@@ -7,7 +7,7 @@ import { isOnOnboardingRoute, isScreenOpen } from "../navigation/pathname";
 import { getStoredAuthToken } from "../session/token-storage";
 import { slot } from "../slot";
 
-/** The stores that hold the session send requests themselves, so they fill these two when they load. */
+/** Slots, to avoid an import cycle: the session stores send requests themselves. They fill these two when they load. */
 export const endSession = slot<() => Promise<void>>("end the session on this phone");
 export const leaveBusiness = slot<() => void>("leave the current business");
 
@@ -15,8 +15,8 @@ let endingSession: Promise<void> | undefined;
 let choosingBusiness = false;
 
 /**
- * What a refused request says about the session: it has ended, it needs a business, or a right is missing. A late
- * answer to a session that has been replaced since says nothing about the new one.
+ * Reacts to a rejected request: signs out if the session has ended, asks for a business if none is selected, refreshes
+ * the permissions if one is missing. Ignores late replies to an earlier session, which say nothing about the new one.
  */
 export async function handleAdminSessionResponse(
   { status, body }: { status: number; body: unknown },
@@ -29,12 +29,12 @@ export async function handleAdminSessionResponse(
   else if (asRecord(body)?.code === "PERMISSION_DENIED") requestAccessRefresh();
 }
 
-/** A business is current again: the next reply that asks for one is heard. */
+/** Call once a business is selected again, so that the next reply that asks for one is not ignored. */
 export function markBusinessSelectionRecovered() {
   choosingBusiness = false;
 }
 
-/** Many requests are refused together when a session ends; the user is signed out once. */
+/** Signs the user out once, although many requests are rejected together when a session ends. */
 function handleUnauthorizedResponse(): Promise<void> {
   endingSession ??= (async () => {
     replaceRoute("/onboarding", "Navigation after unauthorized response failed:");
@@ -53,7 +53,7 @@ function handleBusinessSelectionRequired() {
 }
 
 function replaceRoute(path: "/onboarding" | "/onboarding/select-business", failureText: string) {
-  // What was read ahead of the first screen needs no step: the gate around the tabs finds the session gone.
+  // Before the first screen there is nothing to leave: the guard around the tabs will notice that the session is gone.
   if (!isScreenOpen() || isOnOnboardingRoute()) return;
   try {
     router.replace(path);

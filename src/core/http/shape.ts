@@ -1,9 +1,9 @@
 import { asRecord } from "../errors";
 
-/** Gives a value of a reply its type, or throws. The schemas of `domain/` do the same: `Schema.parse`. */
+/** Checks a value of a reply and returns it with its type, or throws. `Schema.parse` of a zod schema works too. */
 export type Read<T> = (value: unknown) => T;
 
-/** Takes a missing value too: the only reader for a member that its type lets be missing. */
+/** A reader that also accepts null and undefined. Members whose type allows either of them need such a reader. */
 export type Spare<T> = Read<T> & { takesNone: true };
 
 type ReadMember<T> = unknown extends T
@@ -14,19 +14,19 @@ type ReadMember<T> = unknown extends T
       ? Spare<T>
       : Read<T>;
 
-/** For readers of one's own that take a missing value. */
+/** Marks a custom reader as one that accepts null and undefined. */
 export const spare = <T>(read: Read<T>) => read as Spare<T>;
 
 const readAs = (what: string, value: unknown): never => {
   throw new TypeError(`${value === null ? "null" : typeof value} in place of ${what}`);
 };
 
-/** For a reply that nobody reads. */
+/** Accepts any value: for payloads that are not used, or that the caller checks itself. */
 export const anything: Read<unknown> = (value) => value;
 
 /**
- * A record whose named members are read, and whose others are taken as the service promises them. Name what a screen
- * would break over: lists that it maps, amounts that it reckons with, texts that it takes apart.
+ * Reads a record. The listed members are checked, the others are trusted. List those that would break a screen if they
+ * were wrong: lists that it maps, amounts that it calculates with, texts that it parses.
  */
 export function record<T extends object>(members: { [Name in keyof T]?: ReadMember<T[Name]> } = {}): Read<T> {
   return (value) => {
@@ -45,43 +45,43 @@ export function list<T>(readItem: Read<T>): Read<T[]> {
   return (value) => (Array.isArray(value) ? value.map((item) => readItem(item)) : readAs("a list", value));
 }
 
-/** A list of records that are taken as the service promises them. */
+/** A list of records whose members are not checked. */
 export const rows = <Row extends object>(): Read<Row[]> => list(record<Row>());
 
-/** Some lists are left out, or null, when they are empty. */
+/** For lists that the service omits or sends as null when they are empty. */
 export function listOrNone<T>(readItem: Read<T>): Spare<T[]> {
   const readList = list(readItem);
   return spare((value) => readList(value ?? []));
 }
 
-/** Only a name of it is shown: without the record it reads "—". */
+/** For records that may be missing and are only displayed: a missing one becomes {}, with "—" for each `label`. */
 export function recordOrNone<T extends object>(members?: Parameters<typeof record<T>>[0]): Spare<T> {
   const readRecord = record<T>(members);
   return spare((value) => readRecord(value ?? {}));
 }
 
-/** An amount that is reckoned with. Some services send it as text. */
+/** A number for calculations. Some endpoints send it as text. */
 export const amount: Read<number> = (value) => {
   const number = typeof value === "string" && value.trim() ? Number(value) : value;
   return typeof number === "number" && Number.isFinite(number) ? number : readAs("an amount", value);
 };
 
-/** How many there are; none, where the service does not say. */
+/** A number of items; 0 if missing. */
 export const count = spare((value) => amount(value ?? 0));
 
-/** Numbers of orders and documents are texts here, whatever the service makes of them. */
+/** Converts a number to text: order and document numbers are texts in the app, but some endpoints send numbers. */
 export const text: Read<string> = (value) => {
   if (typeof value === "number") return String(value);
   return typeof value === "string" ? value : readAs("a text", value);
 };
 
-/** A name or label, which stands in titles and sentences. Without one they read "—". */
+/** A name or label for titles and sentences; "—" if missing. */
 export const label = spare<string>((value) => (value == null ? "—" : text(value)));
 
-/** One of the service's codes. A later version of it may send one that is not among them. */
+/** One of the service's codes. Not checked against `Code`: a later version of the service may send new ones. */
 export const code = <Code extends string>() => text as Read<Code>;
 
-/** By which the service knows a record. */
+/** The id of a record; 0 and "" are invalid. */
 export const id: Read<number | string> = (value) =>
   (typeof value === "number" || typeof value === "string") && value ? value : readAs("an id", value);
 
@@ -89,17 +89,17 @@ export function oneOf<const T extends string>(choices: readonly T[]): Read<T> {
   return (value) => choices.find((choice) => choice === value) ?? readAs(choices.join(" or "), value);
 }
 
-/** For members that may be left out. */
+/** For optional members: null and undefined become undefined, any other value must be valid. */
 export function orNone<T>(read: Read<T>): Spare<T | undefined> {
   return spare((value) => (value == null ? undefined : read(value)));
 }
 
-/** For what may be missing: null stays null, all else must be readable. */
+/** For members that may be null: null and undefined become null, any other value must be valid. */
 export function nullable<T>(read: Read<T>): Spare<T | null> {
   return spare((value) => (value == null ? null : read(value)));
 }
 
-/** Null in place of what cannot be read, for what is only shown: an amount then reads "—". */
+/** For members that are only displayed: null if missing or invalid. A null amount is shown as "—". */
 export function orNull<T>(read: Read<T>): Spare<T | null> {
   return spare((value) => {
     try {

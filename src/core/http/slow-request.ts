@@ -4,12 +4,12 @@ import { fetchReply } from "./fetch-reply";
 import { API_URL } from "./server-address";
 
 type SlowRequest = RequestInit & {
-  /** Runs when the session has been read and nothing has left yet: throws when the request is no longer wanted. */
+  /** Called after the session token is read, just before sending. Throws if the request is no longer wanted. */
   beforeSend?: () => void;
   limitMs?: number;
 };
 
-/** Reading pictures and voice, and making pictures, takes long: here is no time limit but the caller's. */
+/** For requests that take long, such as reading pictures and voice or making pictures. No timeout without `limitMs`. */
 export async function slowRequest(
   path: string,
   { beforeSend, limitMs, ...init }: SlowRequest,

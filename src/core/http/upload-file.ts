@@ -9,18 +9,18 @@ import { API_URL } from "./server-address";
 export type UploadOptions = {
   timeoutMs: number;
   signal?: AbortSignal;
-  /** Called with the part that has gone, from 0 to 1. */
+  /** Called with the fraction that has been sent, from 0 to 1. */
   onProgress?: (sent: number) => void;
-  /** Runs when the session has been read and nothing has left yet: throws when the upload is no longer wanted. */
+  /** Called after the session token is read, just before sending. Throws if the upload is no longer wanted. */
   beforeSend?: () => void;
 };
 
-/** A line from which nothing was heard for so long is dead. */
+/** After this long without upload progress or a reply, the connection counts as dead. */
 const SILENCE_MS = 180_000;
 
 /**
- * Sends a file to the business's files; the result is read like that of any request, and only a cancellation throws.
- * This is the platform's older request interface, the only one that tells how much has gone.
+ * Uploads a file. The result is read like that of any other request; only a cancellation throws. Uses `XMLHttpRequest`,
+ * since `fetch` does not report upload progress.
  */
 export async function uploadFileTo(
   path: string,
@@ -30,7 +30,7 @@ export async function uploadFileTo(
 ): Promise<ApiResult<unknown>> {
   const form = new FormData();
   if (Platform.OS === "web") await appendFile(form, "file", file);
-  // Here the phone reads the file itself, by its address.
+  // On a phone, `XMLHttpRequest` reads the file itself, from its `uri`.
   else form.append("file", file as unknown as Blob);
   for (const [name, value] of Object.entries(fields)) form.append(name, value);
   const headers = await getAuthHeaders();
@@ -44,7 +44,7 @@ export async function uploadFileTo(
     const watch = () => {
       clearTimeout(silence);
       silence = setTimeout(() => {
-        // In this order: an abort by itself counts as the user's own.
+        // Report the timeout before aborting: `onabort` would report a cancellation by the user.
         fail("timeout")();
         abort();
       }, SILENCE_MS);

@@ -1,9 +1,9 @@
 import { NetworkRequestError } from "../errors";
 
-/** The file in a reply. A phone takes a reply that broke off for a whole one: only the announced length tells. */
+/** Returns the file in a response. Phones report no error for a truncated one, so its length is checked here. */
 export async function readWholeFile(response: Response): Promise<Uint8Array<ArrayBuffer>> {
   const bytes = new Uint8Array(await response.arrayBuffer());
-  // A packed reply announces its packed length.
+  // The `content-length` of a compressed response is its compressed size.
   const isPacked = response.headers.has("content-encoding");
   const announced = Number(response.headers.get("content-length"));
   if (!isPacked && bytes.length < announced) throw new NetworkRequestError("offline");

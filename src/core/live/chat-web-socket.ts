@@ -27,7 +27,7 @@ const GIVEN_UP = 4000;
 
 const NO_CONNECTION = "ارتباط با سرور گفتگو برقرار نشد. لطفاً دوباره تلاش کنید";
 
-/** How far this phone has followed a run of the assistant; from 0 on, the server tells all of it again. */
+/** How much of an assistant run this phone has received. If both counters are 0, the server resends all of it. */
 type RunPlace = {
   runId: string | null;
   sessionId: string | null;
@@ -35,7 +35,7 @@ type RunPlace = {
   lastPosition: number;
 };
 
-/** The socket carries the runs, the assistant knows them. */
+/** Returns the run to resume in a chat, or null. Filled by the assistant feature, which keeps track of the runs. */
 export const runToResume = slot<(chatId: number) => RunPlace | null>("run to resume");
 
 const setLive = useLiveStore.setState;
@@ -43,7 +43,7 @@ const setLive = useLiveStore.setState;
 type Handler = (frame: ServerFrame) => void;
 type Unsubscribe = () => void;
 
-/** One try to reach the server. Its first outcome counts. */
+/** One connection attempt. Only its first outcome counts. */
 class Attempt {
   readonly promise: Promise<void>;
   succeed: () => void = () => {};
@@ -60,21 +60,21 @@ class Attempt {
         reject(new Error(reason));
       };
     });
-    // Several callers may wait for it, or none.
+    // Avoids an unhandled rejection when no caller awaits the promise.
     this.promise.catch(() => {});
   }
 }
 
-/** The app's one socket: runs of the assistant, and what the server has to say to the home tab and the inbox. */
+/** The app's only WebSocket: for assistant runs, notifications on the home tab and inbox updates. */
 export class ChatWebSocket {
   private ws: WebSocket | null = null;
   private connectPromise: Promise<void> | null = null;
   private reconnectAttempts = 0;
   private reconnectTimeoutId: ReturnType<typeof setTimeout> | undefined;
   private pingIntervalId: ReturnType<typeof setInterval> | undefined;
-  /** Frames from the server so far. */
+  /** The number of frames received so far. */
   private heard = 0;
-  /** A service that never does must not be left for its silence. */
+  /** Until the first PONG, silence is no reason to disconnect: the service may never answer pings. */
   private answersPings = false;
   private clientId: string | null = null;
   private isConnecting = false;
@@ -84,7 +84,7 @@ export class ChatWebSocket {
   private readonly messageHandlers = new Map<string, Set<Handler>>();
   private readonly connectHandlers = new Set<() => void>();
   private readonly disconnectHandlers = new Set<() => void>();
-  /** What an older one still has to report concerns nobody any more. */
+  /** Late events of older attempts must not change the state of the connection. */
   private latestAttempt: Attempt | null = null;
 
   constructor() {
@@ -198,7 +198,7 @@ export class ChatWebSocket {
     setLive({ isConnected: false, reconnecting: false });
   }
 
-  /** Connects at once, without the pause between automatic attempts. */
+  /** Connects now instead of at the next automatic attempt. Returns false if that fails, and after `disconnect`. */
   async ensureConnected(): Promise<boolean> {
     if (this.isConnected) return true;
     if (this.manuallyDisconnected) return false;
@@ -210,7 +210,7 @@ export class ChatWebSocket {
     );
   }
 
-  /** False when nothing could be written: the frame is then the caller's to keep. */
+  /** Returns false if the socket is not open. The frame is not queued: the caller has to keep it for a retry. */
   send(frame: ClientFrame): boolean {
     if (!this.ws || !this.isSocketIn(WebSocket.OPEN)) {
       console.warn("WebSocket not connected, cannot send message");
@@ -221,7 +221,7 @@ export class ChatWebSocket {
     return true;
   }
 
-  /** Asks for what this phone has missed of the chat's run. */
+  /** Requests the part of the chat's run that this phone has missed. */
   resumeRun(chatId: number): boolean {
     const run = runToResume.call(chatId);
     if (!run) return false;
@@ -261,7 +261,7 @@ export class ChatWebSocket {
     return subscribe(handlers, handler as Handler);
   }
 
-  /** After each confirmation by the server, also after a lost connection. */
+  /** Calls `handler` each time the server confirms a connection, including reconnects. */
   onConnect(handler: () => void): Unsubscribe {
     return subscribe(this.connectHandlers, handler);
   }
@@ -329,7 +329,7 @@ export class ChatWebSocket {
     this.pingIntervalId = setInterval(() => this.ping(), PING_MS);
   }
 
-  /** A line can die without a word, and its socket still counts as open. */
+  /** Checks whether the connection still works: after a silent loss, its socket still counts as open. */
   private ping() {
     const { ws, heard } = this;
     if (!ws || !this.isConnected) return;
@@ -337,12 +337,12 @@ export class ChatWebSocket {
     if (!this.answersPings) return;
     const askedAt = Date.now();
     setTimeout(() => {
-      // A phone that slept meanwhile may not have read the answer yet. It asks again on its return.
+      // If the phone slept, this timer runs late and the PONG may still be unread. Returning to the app pings again.
       const isLate = Date.now() - askedAt > ANSWER_MS + LATE_MS;
       if (ws !== this.ws || heard !== this.heard || isLate) return;
       const end = { code: GIVEN_UP, reason: "No answer" };
       ws.close(end.code, end.reason);
-      // Of the end of a dead line a phone hears a minute later, or never.
+      // On a dead connection, a phone fires `onclose` a minute late or never.
       ws.onclose?.(end as CloseEvent);
     }, ANSWER_MS);
   }

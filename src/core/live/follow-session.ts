@@ -6,20 +6,20 @@ import { useLiveStore } from "./live-store";
 
 const LOOK_AGAIN_MS = 60_000;
 
-/** Keeps the socket open for the signed-in user, and for nobody else. Gives the function that ends it. */
+/** Keeps the socket open while a user is signed in, and only as that user. Returns a function that stops this. */
 export function followSession(): () => void {
   let connectedAs: string | null | undefined;
 
   const follow = ({ loading, token }: ReturnType<typeof useAuthStore.getState>) => {
     if (loading || token === connectedAs) return;
-    // The open socket speaks for the user who opened it.
+    // The open socket is authenticated as the user who opened it.
     if (connectedAs || !token) chatWebSocket.disconnect();
     connectedAs = token;
-    // What fails here is tried again by the socket itself.
+    // After a failure, the socket reconnects by itself.
     if (token) chatWebSocket.connect().catch(() => {});
   };
 
-  // Of the network's return, too, the cache learns only in a browser.
+  // Only in a browser does the query cache notice that the network is back. On a phone, a reconnect tells it.
   let isLost = false;
   const stops = [
     chatWebSocket.onDisconnect(() => {
@@ -32,10 +32,11 @@ export function followSession(): () => void {
     useAuthStore.subscribe(follow),
   ];
   follow(useAuthStore.getState());
-  // Nothing tells a phone that stays in front that its network is back, and the socket gives up after a few minutes.
+  // The socket stops reconnecting after a few minutes, and while the app stays in the foreground no event tells it that
+  // the network is back.
   const timer = setInterval(() => {
     const isGivenUp = isLost && !useLiveStore.getState().reconnecting;
-    // One try, not a whole row of them: the radio shall sleep in between.
+    // `connect` makes a single attempt here, `ensureConnected` would start a series: the radio should sleep in between.
     if (isGivenUp && connectedAs && AppState.currentState === "active")
       chatWebSocket.connect().catch(() => {});
   }, LOOK_AGAIN_MS);

@@ -3,9 +3,9 @@ import { create } from "zustand";
 type LiveState = {
   /** The server has confirmed the socket. */
   isConnected: boolean;
-  /** An automatic attempt is under way, or about to begin. */
+  /** An automatic reconnect is in progress or scheduled. */
   reconnecting: boolean;
 };
 
-/** How the live connection stands, for the screens that show it. */
+/** The state of the WebSocket connection, for the screens that show it. */
 export const useLiveStore = create<LiveState>()(() => ({ isConnected: false, reconnecting: false }));

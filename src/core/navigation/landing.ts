@@ -9,17 +9,17 @@ export function setNavigationContainer(next: Container) {
   container = next;
 }
 
-/** Leaves every open screen for the landing route, which decides anew where the current business belongs. */
+/** Replaces all open screens with the landing route, which decides where the current business starts. */
 export function replaceWithLanding() {
   replaceAllScreens({ name: "index" });
 }
 
-/** Leaves every open screen for the sign-in or the choice of a business. */
+/** Replaces all open screens with the sign-in or the business selection. */
 export function replaceWithOnboarding(screen: "index" | "select-business") {
   replaceAllScreens({ name: "onboarding", params: { screen } });
 }
 
-/** Leaves every open screen for the camera on the shelves. */
+/** Replaces all open screens with the camera for photographing the shop's shelves. */
 export function replaceWithCamera() {
   replaceAllScreens({ name: "capture", params: { screen: "camera" } });
 }
@@ -28,12 +28,12 @@ function replaceAllScreens(route: { name: string; params?: object }) {
   // The router keeps the app's own stack as the only screen of its container.
   const rootStack = container?.getRootState()?.routes[0]?.state;
   if (rootStack?.stale !== false) return;
-  // The whole state, since the router forgets one in part when another step follows at once.
+  // Pass the complete state: the router loses a partial one if another navigation follows immediately.
   const state = { ...rootStack, index: 0, routes: [route] };
   container?.dispatch({ ...CommonActions.reset(state), target: rootStack.key });
 }
 
-/** Whether a step leaves the business or the session behind. No unsaved form may hold it up. */
+/** Whether a navigation action leaves the current business or session. An unsaved form must not block it. */
 export function leavesTheBusiness({ type, payload }: NavigationAction): boolean {
   return type === "RESET" || (payload !== undefined && "name" in payload && payload.name === "onboarding");
 }

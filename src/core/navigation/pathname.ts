@@ -2,7 +2,7 @@ const TRANSACTIONAL_PREFIXES = ["/order", "/finance/record-purchase", "/inventor
 
 let pathname: string | null = null;
 
-/** Kept for code outside screens; only the root stack records it. */
+/** Stores the path for code outside components. Only the root stack calls this. */
 export function setCurrentPathname(next: string) {
   pathname = next;
 }
@@ -20,7 +20,7 @@ export function isOnOnboardingRoute(): boolean {
   return liesUnder(currentPathname(), "/onboarding");
 }
 
-/** Screens where something is being recorded, which nothing may cover. */
+/** Whether the user records something on this screen, such as a sale: update prompts and restarts have to wait. */
 export function isTransactionalPathname(path: string): boolean {
   return TRANSACTIONAL_PREFIXES.some((prefix) => liesUnder(path, prefix));
 }

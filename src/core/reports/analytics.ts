@@ -7,7 +7,7 @@ type Properties = Record<string, string | number | boolean | null>;
 const PROJECT_KEY = process.env.EXPO_PUBLIC_POSTHOG_KEY?.trim();
 const HOST = process.env.EXPO_PUBLIC_POSTHOG_HOST?.trim();
 
-/** Null in a build without a key: every operation then does nothing. */
+/** Null in a browser or a build without a key: the functions below then do nothing. */
 const analyticsClient: PostHog | null = PROJECT_KEY ? createClient(PROJECT_KEY) : null;
 
 clearOnSwitch("user", () => analyticsClient?.reset());
@@ -46,7 +46,7 @@ export function trackTiming(metric: string, ms: number) {
 
 const URL_WITH_QUERY = /^([a-z][a-z0-9+.-]*:\/\/[^?#\s]*)[?#]/i;
 
-/** Queries of addresses carry one-time codes and search texts; neither leaves the phone. */
+/** Removes query strings and fragments from URLs: they may contain one-time codes and search texts. */
 export function stripUrlQueries<E extends { properties?: Record<string, unknown> }>(event: E): E {
   const cut = Object.entries(event.properties ?? {}).flatMap(([name, value]) => {
     const address = typeof value === "string" ? URL_WITH_QUERY.exec(value)?.[1] : undefined;

@@ -1,6 +1,6 @@
 import { asRecord } from "../errors";
 
-/** Whether the installed build is out of date: a hint that can be put off, or a block that cannot. */
+/** Whether the installed build is outdated. The user can dismiss `nudge`, but not `blocked`. */
 export type BinaryStatus = {
   nudge: { downloadUrl: string; releaseNote?: string } | null;
   blocked: { downloadUrl?: string } | null;
@@ -8,7 +8,7 @@ export type BinaryStatus = {
 
 export const EMPTY_BINARY_STATUS: BinaryStatus = { nudge: null, blocked: null };
 
-/** `installed` is the build number of this installation, `payload` what the server says of the builds. */
+/** `installed` is the build number of this installation, `payload` the server's reply about the latest builds. */
 export function statusFromPayload(payload: unknown, installed: unknown): BinaryStatus {
   const { minSupportedBuildNumber, latestBuildNumber, apkUrl, releaseNote } = asRecord(payload) ?? {};
   const downloadUrl = readText(apkUrl);
@@ -21,7 +21,7 @@ export function statusFromPayload(payload: unknown, installed: unknown): BinaryS
   return EMPTY_BINARY_STATUS;
 }
 
-/** Only a new update whose manifest says so; a roll-back never asks for a restart. */
+/** Whether a downloaded update is new and marked as critical in its manifest. A rollback never is. */
 export function isCriticalUpdate(downloaded: { type: string; manifest?: unknown } | undefined): boolean {
   const extra = asRecord(asRecord(downloaded?.manifest)?.extra);
   return downloaded?.type === "new" && asRecord(extra?.parmel)?.critical === true;

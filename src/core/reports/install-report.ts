@@ -50,7 +50,7 @@ async function describeInstall() {
   };
 }
 
-/** Reports at once for each user, and then at most every six hours when the app comes to the foreground. */
+/** Reports immediately for each user, then when the app returns to the foreground, at most every six hours. */
 export function useAppInstallReport() {
   const { isAuthenticated, loading, user } = useAuth();
   const userId = !loading && isAuthenticated ? user?.id : undefined;

@@ -1,6 +1,6 @@
 /**
- * Parts of the platform that a build may lack. Each is looked up once, at its first use: imported at the top, a
- * missing one would end the whole app.
+ * For native modules that a build may lack. Each is loaded once, on first use, and null if missing: imported at the top
+ * of a file, a missing module would crash the app.
  */
 function optional<T>(load: () => T): () => T | null {
   let found: T | null | undefined;

@@ -1,4 +1,4 @@
-/** A browser has none of them, and a web build carries nothing of them. */
+/** Browsers have none of these modules, and this file keeps them out of the web build. */
 export const notificationsModule = () => null;
 export const deviceModule = () => null;
 export const applicationModule = () => null;

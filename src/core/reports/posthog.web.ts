@@ -1,2 +1,2 @@
-/** In a browser the app is for development and demonstrations: nothing is counted, and nothing loaded for it. */
+/** No analytics in a browser, where the app is only for development and demonstrations. The library is not loaded. */
 export const loadPostHog = () => null;

@@ -5,7 +5,7 @@ import { act, create } from "react-test-renderer";
 import { startService } from "../../../test/service";
 import { usePushRegistration } from "./push";
 
-/** Android 13 answers so before anybody was asked, and after one refusal. */
+/** Android 13 returns this before the user was ever asked, and also after the user has declined once. */
 const ASKABLE = { status: "denied", canAskAgain: true };
 const mockPhone = { answer: ASKABLE, ask: jest.fn(), getToken: jest.fn() };
 

@@ -13,7 +13,7 @@ import { useBusinessId } from "../session/business-store";
 import { deviceModule, notificationsModule } from "./native-modules";
 import { isWatchedStudioRunPush } from "./watched-studio-run";
 
-/** The channel of pushes that name none, also in app.json: the app takes it over and gives it a name and settings. */
+/** The channel of push messages that specify none, also set in app.json. The app gives it a name and settings. */
 export const ANDROID_NOTIFICATION_CHANNEL_ID = "expo_notifications_fallback_notification_channel";
 const TOKEN_KEY = "push-token";
 const ASKED_KEY = "push-asked";
@@ -29,7 +29,7 @@ export async function getPushPermissionStatus(): Promise<PushPermission | null> 
   try {
     const permission = await notificationsModule()?.getPermissionsAsync();
     if (permission?.status !== "denied") return permission?.status ?? null;
-    // Android 13 says so before anybody was asked, too.
+    // Android 13 also reports "denied" before the user was ever asked.
     return permission.canAskAgain && !(await AsyncStorage.getItem(ASKED_KEY)) ? "undetermined" : "denied";
   } catch {
     return null;
@@ -38,7 +38,7 @@ export async function getPushPermissionStatus(): Promise<PushPermission | null> 
 
 let permissionRequest: Promise<boolean> | undefined;
 
-/** Shows the system's question. Callers at the same time share one question and its answer. */
+/** Shows the system's permission dialog. Simultaneous callers share one dialog and its result. */
 export function requestPushPermission(): Promise<boolean> {
   permissionRequest ??= askForPermission().finally(() => {
     permissionRequest = undefined;
@@ -78,7 +78,7 @@ export async function ensureAndroidNotificationChannel(): Promise<void> {
   }
 }
 
-/** Tells the server where to reach this user. Never asks for the permission. */
+/** Registers this phone for push messages on the server. Never shows the permission dialog. */
 export async function registerDeviceForPush(): Promise<boolean> {
   try {
     const notifications = notificationsModule();
@@ -115,7 +115,7 @@ export async function unregisterDeviceForPush(): Promise<void> {
   }
 }
 
-/** What a notification does while the app is in front. */
+/** Sets how a notification is presented while the app is in the foreground. */
 export function setForegroundHandler() {
   try {
     notificationsModule()?.setNotificationHandler({
@@ -148,12 +148,15 @@ export function addNotificationResponseListener(callback: (deepLink: string | nu
   }
 }
 
-/** The link of the notification that opened the app; undefined when none did, or it has done so before. */
+/**
+ * Returns the deep link of the notification that opened the app, or null if it has none. Undefined if no notification
+ * opened the app, or if this one was already handled at an earlier start.
+ */
 export async function getInitialNotificationDeepLink(): Promise<string | null | undefined> {
   try {
     const response = await notificationsModule()?.getLastNotificationResponseAsync();
     if (!response) return undefined;
-    // Android names it again at later starts. A newer one may have the same identifier, but not the same date.
+    // Android returns it again at later starts. A newer one may have the same identifier, but not the same date.
     const { date, request } = response.notification;
     const message = `${date} ${request.identifier}`;
     if ((await AsyncStorage.getItem(LAST_START_KEY)) === message) return undefined;
@@ -165,8 +168,9 @@ export async function getInitialNotificationDeepLink(): Promise<string | null | 
 }
 
 /**
- * Keeps the registration current; asks for the permission once, on the first screen of the app itself. What failed, or
- * was allowed later in the phone's settings, is made up for when the user comes back to the app.
+ * Keeps the push registration current. Asks for the permission once, on the first screen after sign-in and shop setup.
+ * If the registration failed, or the user allowed notifications later in the phone's settings, it is done when the app
+ * returns to the foreground.
  */
 export function usePushRegistration() {
   const { isAuthenticated, loading, user } = useAuth();

@@ -20,7 +20,7 @@ const LAST_SEEN_UPDATE_KEY = "ota-last-seen-update-id";
 const EMBEDDED = "embedded";
 const SWEEP_PAUSE_MS = 30 * 60_000;
 
-/** Builds for development are replaced by hand. */
+/** Development builds get no over-the-air updates: developers replace them by hand. */
 function isOtaEligibleEnvironment(): boolean {
   return (
     Constants.executionEnvironment !== ExecutionEnvironment.StoreClient &&
@@ -28,7 +28,7 @@ function isOtaEligibleEnvironment(): boolean {
   );
 }
 
-/** The service keeps count of Android's builds alone: measured against them, an iPhone would lock itself. */
+/** The service only knows Android's build numbers. Compared with them, an iPhone's build could count as outdated. */
 const hasBuildStatus = () => isOtaEligibleEnvironment() && Platform.OS !== "ios";
 
 export function getOtaChannel(): string {
@@ -41,7 +41,7 @@ export async function getCachedBinaryStatus(): Promise<BinaryStatus> {
   return statusOf(await readJson(LATEST_BINARY_KEY).catch(() => null));
 }
 
-/** Asks the server which builds are current. Without an answer, the last one stays in force. */
+/** Asks the server which builds are current. If that fails, returns the status from its last reply. */
 export async function refreshBinaryStatus(): Promise<BinaryStatus> {
   if (!hasBuildStatus()) return EMPTY_BINARY_STATUS;
   try {
@@ -89,7 +89,7 @@ async function checkAndFetchUpdate(): Promise<void> {
   }
 }
 
-/** Reports the first start that runs a new update; the first start of all has nothing to compare with. */
+/** Reports the first start with a new update. At the very first start there is nothing to compare with. */
 export async function trackAppliedUpdateOnColdStart(): Promise<void> {
   const updates = updatesModule();
   if (!isOtaEligibleEnvironment() || !updates?.isEnabled) return;
@@ -104,7 +104,7 @@ export async function trackAppliedUpdateOnColdStart(): Promise<void> {
   }
 }
 
-/** The server learns of each installed build once. */
+/** Registers each installed build with the server once. */
 export async function registerNativeBuildOnce(): Promise<void> {
   const runtimeVersion = updatesModule()?.runtimeVersion;
   const buildNumber = applicationModule()?.nativeBuildVersion;
@@ -136,7 +136,7 @@ export async function restartToApplyUpdate(): Promise<void> {
   }
 }
 
-/** For the settings: looks for an update now. The service's own failure reaches the caller. */
+/** For the settings: checks for an update now and downloads it. Throws if the update service fails. */
 export async function forceFetchLatestOtaUpdate(): Promise<"unavailable" | "current" | "downloaded"> {
   const updates = updatesModule();
   if (!updates?.isEnabled) return "unavailable";
@@ -148,7 +148,7 @@ export async function reloadIntoFetchedOtaUpdate(): Promise<void> {
   if (updatesModule()?.isEnabled) await restartToApplyUpdate();
 }
 
-/** Only for a component that is mounted where the platform has an update service. */
+/** Throws on a platform without an update service: mount the component that uses it only where there is one. */
 export function useOtaUpdates() {
   const { isAuthenticated } = useAuth();
   const [status, setStatus] = useState(EMPTY_BINARY_STATUS);

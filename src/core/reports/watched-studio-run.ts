@@ -2,12 +2,12 @@ import { asRecord } from "../errors";
 
 let watchedRun: number | null = null;
 
-/** The run whose screen is in front: its owner needs no push to learn that it is ready. */
+/** Call when the screen of a run gets the focus: its user needs no push message to learn that the run is ready. */
 export function setWatchedStudioRun(runId: number): void {
   watchedRun = runId;
 }
 
-/** A screen that leaves late must not clear the run of the screen that came after it. */
+/** Only clears this run: a screen that loses the focus late must not clear the run of the next screen. */
 export function clearWatchedStudioRun(runId: number): void {
   if (watchedRun === runId) watchedRun = null;
 }

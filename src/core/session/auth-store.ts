@@ -25,7 +25,7 @@ type AuthFields = {
   token: string | null;
   tokenExpiresAt: number | null;
   isAuthenticated: boolean;
-  /** The stored session has not been looked at yet. */
+  /** True until the stored session has been read. */
   loading: boolean;
   /** For developers; screens have messages of their own. */
   error: string | null;
@@ -50,7 +50,7 @@ const SIGNED_OUT: AuthFields = {
   initialized: true,
 };
 
-/** On a slow line it takes some seconds, and whoever asks again means the same. */
+/** The sign-out in progress. On a slow connection it takes some seconds, and a second tap must not start another. */
 let signingOut: Promise<void> | undefined;
 
 export const useAuthStore = create<AuthStore>()((set, get) => ({
@@ -102,9 +102,9 @@ export const useAuthStore = create<AuthStore>()((set, get) => ({
 
   logout: async ({ skipPushUnregister = false } = {}) => {
     const clear = async () => {
-      // While the token is still there to sign the request.
+      // First, while the token for this request is still stored.
       if (!skipPushUnregister) await forgetDeviceOnServer();
-      // Both in one tick: screens that saw a user without a business would ask for a business.
+      // Clear both synchronously: screens that rendered a user without a business would ask for a business.
       useBusinessStore.getState().clearBusinessState();
       await get().clearAuthState();
     };
@@ -144,7 +144,7 @@ export function isAuthenticatedNow(): boolean {
   return useAuthStore.getState().isAuthenticated;
 }
 
-/** `login` keeps it to itself when the phone could not store the session: the next start would not find it. */
+/** Throws if the phone could not store the session, which `login` does not report: the next start would not find it. */
 export function assertSignedIn(token: string) {
   if (useAuthStore.getState().token !== token) throw new Error(NOT_STORED_MESSAGE);
 }

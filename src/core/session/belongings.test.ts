@@ -43,7 +43,7 @@ it.each<[Owner, string, () => Promise<unknown>, string[]]>([
   const record = localStorage.getItem("notes") ?? "";
   await change();
   expect(store.getState().notes).toEqual(left);
-  // A store that is first loaded now was not there to forget anything.
+  // A store that is only loaded now could not clear its record at the change: it must ignore the old record.
   localStorage.setItem("notes", record);
   expect((await openStore(owner)).getState().notes).toEqual(left);
 });

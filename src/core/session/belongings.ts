@@ -3,10 +3,10 @@ import { persistStorage, whenRestored } from "../storage";
 import { currentAdminId, useAuthStore } from "./auth-store";
 import { useBusinessStore } from "./business-store";
 
-/** What belongs to a user ends with the session; what belongs to a business ends with either. */
+/** A user's data is cleared when the session ends, a business's data also when the user switches business. */
 export type Owner = "user" | "business";
 
-/** Runs in the very tick in which the owner has gone, before any screen is drawn for the next one. */
+/** Calls `forget` synchronously when the owner changes or signs out, before anything renders for the next owner. */
 export function clearOnSwitch(owner: Owner, forget: () => void): void {
   let present = nameOf(owner);
   const look = () => {
@@ -19,8 +19,8 @@ export function clearOnSwitch(owner: Owner, forget: () => void): void {
 }
 
 /**
- * Storage for a store that `clearOnSwitch` its owner: a record that another one has left counts as missing. Nothing that
- * the session or the business needs for its own restoring may use it, since it waits for both.
+ * Storage for a store that is cleared with `clearOnSwitch`: a record left by another owner counts as missing. A store
+ * that is needed to restore the session or the business must not use it, since it waits for both.
  */
 export function ownedStorage<S>(
   owner: Owner,

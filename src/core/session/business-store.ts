@@ -39,7 +39,7 @@ type BusinessFields = {
   currentBusinessId: string | null;
   currentRole: string | null;
   businesses: BusinessMembership[];
-  /** The server refuses the mobile app to this user. */
+  /** The server does not allow this user to use the mobile app. */
   mobileAccessDenied: boolean;
   isLoading: boolean;
   isLoaded: boolean;
@@ -77,13 +77,13 @@ const readSession = record<{ currentBusiness: BusinessSummary | null }>({
   currentBusiness: nullable(record<BusinessSummary>({ id: text })),
 });
 
-/** The business that the server's session works on. */
+/** Returns the business that is selected in the server's session. */
 export async function sessionBusiness(token: string): Promise<BusinessSummary | null> {
   const result = await api.v0.auth.profile.get(withToken(token));
   return readReply(result, GENERIC_ERROR_MESSAGE, readSession).payload.currentBusiness;
 }
 
-/** Grows when the state is cleared: a reply that was asked for before belongs to the user who has left. */
+/** Incremented when the state is cleared: replies to earlier requests belong to the previous user. */
 let session = 0;
 
 export const useBusinessStore = create<BusinessStore>()(
@@ -131,7 +131,7 @@ export const useBusinessStore = create<BusinessStore>()(
             markBusinessSelectionRecovered();
           } catch (error) {
             if (isCurrent || isRefused(error)) throw error;
-            // The server may have moved: what is saved next would land where the phone does not stand.
+            // The server may have switched anyway: the next save would then go to a business that is not on the screen.
             const there = await sessionBusiness(token).catch(() => null);
             if (asked !== session) return false;
             get().setCurrentBusiness(there, there && get().getBusinessById(there.id)?.role);
@@ -185,7 +185,7 @@ export const useBusinessStore = create<BusinessStore>()(
 
 leaveBusiness.fill(() => useBusinessStore.getState().clearCurrentBusiness());
 
-/** Until the stored choice is back, "no current business" means nothing. */
+/** Whether the stored choice of a business has been restored. Until then, "no current business" means nothing. */
 export function useBusinessRestored(): boolean {
   return useRestored(useBusinessStore);
 }

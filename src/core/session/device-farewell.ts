@@ -4,10 +4,10 @@ import { within } from "../within";
 
 const PATIENCE_MS = 4000;
 
-/** Tells the server that this phone no longer belongs to the user: no push, no install under their name. */
+/** Removes this phone from the user's push devices and app installations on the server. */
 export const forgetDevice = slot<() => Promise<unknown>>("forget this device on the server");
 
-/** A slow network holds nobody back for longer than four seconds; the requests then end unobserved. */
+/** Waits at most four seconds, so that a slow network does not delay the sign-out. The requests continue after that. */
 export async function forgetDeviceOnServer(): Promise<void> {
   const farewell = forgetDevice.call() ?? Promise.resolve();
   await within(PATIENCE_MS, farewell, () => {}).catch((error) =>

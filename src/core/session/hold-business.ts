@@ -1,8 +1,8 @@
 import { useBusinessStore } from "./business-store";
 
 /**
- * For work of several steps. The server acts on whichever business is current, so what began in one must stop when the
- * user has moved on to another.
+ * For operations with several requests. The server applies each request to the business that is current at that moment,
+ * so the operation must stop if the user has switched to another business.
  */
 export function holdBusiness() {
   const current = () => useBusinessStore.getState().currentBusinessId;

@@ -1,6 +1,6 @@
 import { getStandardRole, isStandardRoleKey } from "@/domain/access/roles";
 
-/** Standard roles have titles; members from before there were any have only the old role text. */
+/** Standard roles have titles. Members from before there were standard roles have only the old `role` text. */
 export function memberRoleLabel(role: string | null | undefined, roleKey?: string | null): string {
   if (isStandardRoleKey(roleKey)) return getStandardRole(roleKey)?.title ?? roleKey;
   if (role === "SUPER_ADMIN") return "سوپر ادمین";

@@ -3,7 +3,7 @@ import { asRecord } from "../errors";
 
 const USERNAME_PATTERN_TEXT = "^[a-zA-Z0-9._-]+$";
 
-/** Servers word a refused user name as a pattern or in English; the user reads one sentence for all of them. */
+/** Servers report an invalid username with a regular expression or in English: the user gets one Persian message. */
 export function humanizeOnboardingError(failure: unknown, fallback = "خطا در ارتباط با سرور"): string {
   if (failure instanceof Error && failure.message) {
     return concernsUsername(failure.message) ? INVALID_USERNAME_MESSAGE : failure.message;

@@ -8,7 +8,7 @@ import { humanizeOnboardingError } from "./onboarding-errors";
 
 const CLIENT = "storeadmin";
 
-/** A reply as it came: the screens read `success` and `message` themselves. */
+/** An unprocessed reply: the screens check `success` and `message` themselves. */
 export type Envelope<P> = { success: boolean; message?: string; payload?: P | null };
 
 export type Challenge = { challengeId: string; mobile?: string; mobileMasked?: string };
@@ -16,7 +16,7 @@ export type Challenge = { challengeId: string; mobile?: string; mobileMasked?: s
 export type RegisteredAdmin = { id: number; firstName: string; lastName: string; mobile?: string };
 
 export type SignInPayload = {
-  /** "AUTHENTICATED", "NOT_REGISTERED", or what an incomplete request is told. */
+  /** "AUTHENTICATED", "NOT_REGISTERED", or another text while the sign-in is incomplete. */
   status: string;
   challenge?: Challenge;
   token?: string;
@@ -127,7 +127,7 @@ export const onboardingService = {
     ),
 };
 
-/** A refusal that came under status 200, or with a new code, is given back: the screens have their own answer to it. */
+/** Returns a rejection that has status 200 or a new code challenge, instead of throwing: the screens handle those. */
 async function unwrapApiResponse<P>(
   request: Promise<ApiResult<unknown>>,
   fallback: string,

@@ -7,7 +7,7 @@ const mockKeychain = {
   WHEN_UNLOCKED_THIS_DEVICE_ONLY: 6,
 };
 jest.mock("expo-secure-store", () => mockKeychain);
-// The phone's form of the file, in place of the browser's.
+// The phone's version of the module, not `secure-store.web.ts`.
 jest.mock("./secure-store", () => jest.requireActual("./secure-store.ts"));
 
 const start = () => {

@@ -5,7 +5,7 @@ let generation = 0;
 let publishFollowing = false;
 const sureListeners = new Set<() => void>();
 
-/** What this run of the app has already decided about the shop's start, or is in the middle of changing. */
+/** Kept in memory until the app restarts: decisions about setting up the shop, and business switches in progress. */
 export const shopStartSession = {
   capturePromptShown: (liveBusinessId: string) => capturePromptsShown.has(liveBusinessId),
   markCapturePromptShown: (liveBusinessId: string) => {
@@ -17,7 +17,7 @@ export const shopStartSession = {
     settledLive.add(businessId);
   },
 
-  /** The server may be leaving this business: its answers about it may already concern another one. */
+  /** Call when the server's session may be leaving this business: replies about it may already concern another one. */
   markUnsure: (businessId: string | null | undefined) => {
     if (!businessId) return;
     unsureBusiness = businessId;
@@ -35,7 +35,7 @@ export const shopStartSession = {
   answersFor: (businessId: string) => businessId !== unsureBusiness,
   generation: () => generation,
 
-  /** The publish screen moves to the live business itself: nobody else should follow the change. */
+  /** The publish screen switches to the live business itself: no other code should react to the change. */
   isPublishFollowing: () => publishFollowing,
   setPublishFollowing: (on: boolean) => {
     publishFollowing = on;

@@ -19,7 +19,7 @@ export function getOnboardingRoute(outcome: SignInOutcome) {
   return ROUTES[outcome];
 }
 
-/** Takes over the session that the server has confirmed, and says where the user goes next. */
+/** Stores the session that the server has confirmed, and returns where the user goes next. */
 export async function applyAuthenticatedOnboardingPayload({
   payload,
   login,
@@ -31,7 +31,7 @@ export async function applyAuthenticatedOnboardingPayload({
   if (!token) throw new Error("توکن ورود دریافت نشد");
   const expiresAt = getAuthExpiresAtMs(payload.expiresAt);
 
-  // Another user's record beside this token would show their name after a restart.
+  // With this token and the previous user's data, the app would show the wrong name after a restart.
   await AsyncStorage.removeItem(USER_DATA_KEY);
   await storeAuthSession(token, expiresAt);
 
@@ -71,7 +71,7 @@ function toAuthUser(admin: SignInPayload["admin"]): AuthUser | null {
   return { id, firstName, lastName, mobile, role: "ADMIN" };
 }
 
-/** The business that the server's session works on already. */
+/** Returns the business that is already selected in the server's session. */
 function findSelectedBusiness({ selectedBusiness, admin }: SignInPayload): BusinessSummary | null {
   const businessId = selectedBusiness?.businessId ?? admin?.businessId;
   if (!businessId) return null;

@@ -1,4 +1,4 @@
-/** A store address as the user types it: what it becomes, and whether a character had to be dropped for it. */
+/** Turns typed text into a subdomain. `isValid` is false if nothing is left or an invalid character was removed. */
 export function getSubdomainState(text: string): { normalized: string; isValid: boolean } {
   const spaced = text.trim().toLowerCase().replace(/\s+/g, "-");
   const normalized = trimDashes(spaced.replace(/[^a-z0-9-]/g, ""));

@@ -4,7 +4,7 @@ import { type BusinessSummary, sessionBusiness, useBusinessStore } from "./busin
 import { shopStartSession } from "./shop-start-session";
 import { getStoredAuthToken } from "./token-storage";
 
-/** Makes another business current, on the server first. False when it could not be done. */
+/** Switches to another business, on the server first. Returns false if that failed. */
 export async function switchToBusiness(businessId: string): Promise<boolean> {
   const store = useBusinessStore.getState;
   const token = await getStoredAuthToken();
@@ -17,7 +17,7 @@ export async function switchToBusiness(businessId: string): Promise<boolean> {
   return true;
 }
 
-/** Follows the server to the business that its session already works on. */
+/** Switches the app to the business that is already selected in the server's session. */
 export async function adoptSessionBusiness(
   businessId: string,
   fallbackBusiness: BusinessSummary | null = null,
@@ -26,7 +26,7 @@ export async function adoptSessionBusiness(
   const token = await getStoredAuthToken();
   if (!token) return false;
   await store().loadBusinesses(token);
-  // Whoever has signed out meanwhile must not leave their business to the next user.
+  // If the user has signed out in the meantime, the next user must not get this business.
   if ((await getStoredAuthToken()) !== token) return false;
   const membership = store().getBusinessById(businessId);
   const business = membership?.business ?? fallbackBusiness;
@@ -41,8 +41,8 @@ export async function adoptSessionBusiness(
 }
 
 /**
- * A full phone cannot store the choice of a business, and begins with the former one again, while the server's session
- * has moved: what is saved would land there.
+ * Switches to the business of the server's session if the stored one differs. A phone with full storage cannot store a
+ * new choice and starts with the previous business, but everything it saves would go to the one on the server.
  */
 export async function followSessionBusiness() {
   const current = () => useBusinessStore.getState().currentBusinessId;

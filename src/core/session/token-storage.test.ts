@@ -1,4 +1,4 @@
-/** Each case begins like a start of the app: the module remembers whether the keychain works. */
+/** Loads the module again, as a start of the app does: it remembers whether the keychain works. */
 const start = () => {
   let storage: typeof import("./token-storage") | undefined;
   jest.isolateModules(() => {

@@ -4,10 +4,10 @@ import { openSecureStore, type SecureStore } from "./secure-store";
 const KEYS = ["userToken", "tokenExpiresAt"] as const;
 type Key = (typeof KEYS)[number];
 
-/** Settled once per run: the keychain, or null when there is none or it has failed. */
+/** The keychain, opened once per start of the app; null if there is none or it has failed. */
 let opening: Promise<SecureStore | null> | undefined;
 let failedStore: SecureStore | undefined;
-/** What was written while the keychain could not be used. */
+/** Values that were written while the keychain could not be used. */
 const memory = new Map<Key, string>();
 
 export async function storeAuthSession(token: string, expiresAt: number): Promise<void> {
@@ -45,7 +45,7 @@ async function readWithMigration(key: Key): Promise<string | null> {
   if (!store) return readWithoutSecureStore(key);
   let value: string | null;
   try {
-    // Some phones fail a read now and then, and do the next one.
+    // On some phones, a read fails now and then, and a second one succeeds.
     value = await store.getItemAsync(key).catch(() => store.getItemAsync(key));
   } catch {
     disableSecureStoreForSession(store);
@@ -82,7 +82,7 @@ async function writeAuthValue(key: Key, value: string | null): Promise<void> {
       disableSecureStoreForSession(store);
     }
   }
-  // An older session left in the keychain would come back after a restart, under another user's name.
+  // An older session left in the keychain would be restored at the next start, under another user's name.
   await failedStore?.deleteItemAsync(key).catch(() => {});
   if (value === null) memory.delete(key);
   else memory.set(key, value);

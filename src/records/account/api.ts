@@ -30,7 +30,7 @@ export function useAdminProfile() {
   });
 }
 
-/** Whether each step of the assistant may be opened to see what its tools were given and what they answered. */
+/** Whether the user may expand the assistant's steps to see the input and output of its tool calls. */
 export function useCanInspectToolCalls(): boolean {
   const { data: profile } = useAdminProfile();
   const isWanted = useSettingsStore((settings) => settings.showToolDetails);
@@ -45,7 +45,7 @@ export function useUpdateCredentials() {
       return readReply(result, "خطا در به‌روزرسانی اطلاعات حساب", anything);
     },
     onSuccess: () => client.refetchQueries({ queryKey: accountKeys.profile() }),
-    // The change may hold passwords.
+    // The mutation's variables may contain passwords: do not keep them in the cache.
     gcTime: 0,
   });
 }

@@ -1,7 +1,7 @@
 import { INVALID_USERNAME_MESSAGE, isUsername } from "@/domain/session/username";
 import { isEmail } from "@/domain/text/email";
 
-/** What is left out stays as it is. */
+/** Fields that are left out stay unchanged. */
 export type CredentialsChange = {
   username?: string;
   email?: string;
@@ -9,7 +9,7 @@ export type CredentialsChange = {
   currentPassword?: string;
 };
 
-/** The form as it was typed. Passwords are taken to the letter, blanks included. */
+/** The form's values as typed. Passwords are used exactly as typed, spaces included. */
 export type CredentialsForm = {
   username: string;
   email: string;
@@ -32,7 +32,7 @@ const MIN_PASSWORD = 8;
 export const hasTypedCredentials = ({ username, email, ...passwords }: CredentialsForm) =>
   [username.trim(), email.trim(), ...Object.values(passwords)].some(Boolean);
 
-/** What to send, or why it cannot be sent. */
+/** Returns the change to send, or the reason why the form is invalid. */
 export function readCredentials(
   form: CredentialsForm,
   hasPassword: boolean,

@@ -17,7 +17,7 @@ const BranchBaseSchema = z.object({
   address: z.string().nullable(),
   businessId: z.string(),
   parentId: z.int().nullable(),
-  /** How it keeps stock by storage location: "OFF", "ADDRESS", "QUANTITY", or what the service adds later. */
+  /** How the branch tracks stock by storage location: "OFF", "ADDRESS", "QUANTITY", or what the service adds later. */
   storageLocationMode: z.string().optional(),
 });
 
@@ -45,7 +45,7 @@ export type BranchInput = { name: string; address?: string; parentId?: number | 
 
 export const branchKeys = recordKeys("branches");
 
-/** A sale is booked on a branch: one record that is not whole fails the reply. */
+/** Throws if any branch in the reply is incomplete, since every sale is booked to a branch. */
 async function fetchBranches(
   signal?: AbortSignal,
   failed = "اطلاعات شعبه‌های دریافتی معتبر نیست",
@@ -100,7 +100,7 @@ export function useCreateBranch() {
   });
 }
 
-/** `filled` is the branch as the form began with it. */
+/** `filled` is the branch that the form was initially filled with. */
 export function useUpdateBranch() {
   return useRecordChange({
     send: async ({ filled, ...typed }: BranchInput & { filled: Branch }) =>

@@ -23,7 +23,7 @@ type OperationalBranchNoticeProps = {
   onSelectBranch?: () => void;
 };
 
-/** In place of a form's branch choice, while there is nothing to choose from. */
+/** Shown in place of a form's branch picker while no branch can be chosen there: the reason, and what to do. */
 export function OperationalBranchNotice(props: OperationalBranchNoticeProps) {
   const { state, onRetry, onCreateBranch, onSelectBranch } = props;
   const { colors } = useTheme();

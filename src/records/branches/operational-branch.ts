@@ -26,7 +26,7 @@ export function isInventoryAttributedToBranch(branchId: BranchId, attributedBran
   return isBranchId(branchId) && attributedBranchId === branchId;
 }
 
-/** Whether a form holds stock that was counted for another branch. */
+/** Whether a form must drop its stock figures because they belong to another branch than the one it has now. */
 export function shouldClearInventoryAttribution(form: {
   hasBranchBoundInventory: boolean;
   resolvedBranchId: BranchId;
@@ -38,7 +38,7 @@ export function shouldClearInventoryAttribution(form: {
   );
 }
 
-/** A branch that was chosen while the resolution ran stays. */
+/** Returns false if the user has chosen a branch while this one was being resolved: the user's choice stays. */
 export function shouldApplyResolvedOperationalBranch(
   branchIdAtStart: BranchId,
   branchIdNow: BranchId,
@@ -56,7 +56,7 @@ export function isOperationalBranchResolutionSessionCurrent<Session>(sessions: {
   return resolutionSession === currentSession && initializedSession === resolutionSession;
 }
 
-/** `branches` is absent until the list was loaded once. */
+/** `branches` is null or undefined until the list has loaded. */
 export function resolveOperationalBranchState(
   branches: BranchList | null | undefined,
   hasFailed: boolean,

@@ -56,7 +56,7 @@ export const customerKeys = {
 
 const PAGE_SIZE = 30;
 
-/** Filters that ask for the same read the same, and share a cache entry. */
+/** Turns equivalent filters into equal objects, so that they share a cache entry. */
 function normalizeFilters({ search, ungrouped, archived, ...filters }: CustomerListFilters) {
   return withoutAbsent<CustomerListFilters>({
     search: searchTextOf(search ?? "") || undefined,
@@ -106,7 +106,7 @@ async function fetchCustomer(id: number, signal?: AbortSignal): Promise<Customer
   return readReply(result, GENERIC_ERROR_MESSAGE, readCustomer).payload;
 }
 
-/** Shows the row of a list at once, until the whole record has come. Forms ask for the server's latest copy. */
+/** Returns the row of a cached list until the full record has loaded. Forms set `latest` to always refetch it. */
 export function useCustomer(id: number | null | undefined, { latest = false } = {}) {
   const client = useQueryClient();
   return useQuery({
@@ -128,7 +128,7 @@ function findListedCustomer(client: QueryClient, id: number): Customer | undefin
 
 type CustomerChange<Input, Payload> = {
   send: (input: Input) => Promise<Reply<Payload>>;
-  /** The toast waits for what it returns. */
+  /** Updates the cache. The success toast waits for the returned promise, if any. */
   refresh: (client: QueryClient, input: Input, payload: Payload) => unknown;
   doneTitle?: (payload: Payload) => string;
   doneText: (input: Input) => string;
@@ -167,10 +167,10 @@ export type NewCustomer = {
 
 const CREATE_FAILED = "خطا در ایجاد مشتری";
 
-/** Customers whom this input may have made. */
+/** Finds customers that an earlier attempt with this input may have created. */
 async function findAlike(customer: NewCustomer): Promise<Customer[]> {
   const { firstName, lastName = "" } = customer;
-  // The service keeps numbers in Latin digits.
+  // The service stores phone numbers with Latin digits.
   const mobile = convertArabicNumberToEnglish(customer.mobile ?? "");
   const query = { limit: PAGE_SIZE, offset: 0, q: mobile || `${firstName} ${lastName}`.trim() };
   const { payload } = readReply(await api.v0.customers.page.get({ query }), CREATE_FAILED, readPage);
@@ -180,7 +180,7 @@ async function findAlike(customer: NewCustomer): Promise<Customer[]> {
   );
 }
 
-/** The service has taken the customer, whatever it says of it. */
+/** Null if the reply has no readable customer: the customer was saved all the same. */
 const readSaved = orNull(readCustomer);
 
 const updateCustomer = async (id: number, changes: Partial<NewCustomer>) =>
@@ -205,7 +205,7 @@ export function useCreateCustomer() {
   });
 }
 
-/** `filled` is the customer as the form began with it. */
+/** `filled` is the customer that the form was initially filled with. */
 export function useUpdateCustomer() {
   return useCustomerChange({
     send: async ({ filled, ...typed }: NewCustomer & { filled: Customer }) =>
@@ -218,7 +218,7 @@ export function useUpdateCustomer() {
 
 const isArchived = (payload: unknown) => asRecord(payload)?.outcome === "archived";
 
-/** A customer with a history is archived in place of being deleted. */
+/** The service archives a customer with a history, such as orders, instead of deleting the customer. */
 export function useDeleteCustomer() {
   return useCustomerChange({
     send: async (id: number) =>
@@ -226,7 +226,7 @@ export function useDeleteCustomer() {
     refresh: (client, id, payload) =>
       refreshed([
         ...markStale(client, customerKeys.lists()),
-        // There is nothing more to ask about a deleted customer.
+        // A deleted customer is not refetched: the request could only fail.
         client.invalidateQueries({
           queryKey: customerKeys.detail(id),
           refetchType: isArchived(payload) ? "active" : "none",
@@ -257,7 +257,7 @@ export function useSetCustomerActive() {
       const failedText = active ? "خطا در فعال‌کردن مشتری" : "خطا در غیرفعال‌کردن مشتری";
       const result = await api.v0.customers({ id })[active ? "activate" : "deactivate"].post();
       const reply = readReply(result, failedText, anything);
-      // Silence is no success here.
+      // Unlike elsewhere, a reply without `success: true` is a failure here.
       if (reply.sent.success !== true) throw new ApiError(failedText, "unreadable", result.status);
       return reply;
     },

@@ -10,7 +10,7 @@ type CustomerGroupBadgeProps = {
   colors: Pick<ThemeColors, "accentSoft" | "accentSoftForeground">;
 };
 
-/** Beside a very long name an even share would leave a sliver of the badge. */
+/** A low `flexShrink`: at an equal one, a very long customer name would leave only a sliver of the badge. */
 const YIELDS_LITTLE = 0.2;
 const SIGN_FIRST = { writingDirection: "ltr" } as const;
 

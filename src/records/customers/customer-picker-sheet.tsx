@@ -24,10 +24,10 @@ import { QuickCustomerForm } from "./quick-customer-form";
 
 type CustomerPickerProps = {
   selectedId: number | null;
-  /** Null for the guest. */
+  /** Called with null for the guest. */
   onSelect: (customerId: number | null) => void;
   allowGuest?: boolean;
-  /** Says why a customer cannot be picked. */
+  /** Returns the reason if a customer cannot be picked. */
   refuseSelect?: (customerId: number) => string | null | undefined;
 };
 
@@ -137,10 +137,10 @@ function CustomerChoice(props: CustomerChoiceProps) {
   const settled = useDebouncedValue(typed);
   const list = useCustomerPages({ search: settled, active: true });
   const { customers, isError, error, refetch } = list;
-  // Who is not found yet must not be created a second time.
+  // While the search is running, the list does not offer to create a customer who may already exist.
   const isWaiting = list.isPending || list.isFetching || typed !== settled;
 
-  // Rows are drawn anew only when something of theirs has changed.
+  // A stable callback, so that the memoized rows only rerender when their own props change.
   const latestPick = useRef(onPick);
   useLayoutEffect(() => {
     latestPick.current = onPick;

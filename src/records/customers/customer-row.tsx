@@ -9,7 +9,7 @@ import { CustomerGroupBadge } from "./customer-group-badge";
 import { customerGroupBadge } from "./groups";
 
 type CustomerRowProps = {
-  /** The guest when left out. */
+  /** Without a customer, the row stands for the guest. */
   item?: Customer;
   selected: boolean;
   onSelect: (customerId: number | null) => void;

@@ -65,7 +65,7 @@ test("a listed customer shows before the whole record has come", async () => {
 });
 
 test("a new customer is known at once, and a group counts its members anew", async () => {
-  // Customers who have bought something are archived.
+  // Creates the sample orders now, so that the new customer gets none: with orders, it would be archived, not deleted.
   ordersOf(app.service.at("naroon"));
   const groups = mountHook(() => useCustomerGroups());
   await waitFor(() => expect(groups.current.data).toHaveLength(3));
@@ -94,7 +94,7 @@ test("a refusal under a good status is said, but not twice", async () => {
   const setActive = mountHook(useSetCustomerActive);
   await act(() => expect(remove.current.mutateAsync(1)).rejects.toThrow("دسترسی ندارید"));
   const off = { id: 1, active: false };
-  // The card that switches a customer off shows the failure itself.
+  // No toast for this failure: the card that deactivates a customer displays the error.
   await act(() => expect(setActive.current.mutateAsync(off)).rejects.toThrow("دسترسی ندارید"));
   expect(toastTitles()).toEqual(["error: خطا"]);
 });

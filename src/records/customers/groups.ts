@@ -5,7 +5,7 @@ import { readReply } from "@/core/http/reply";
 import { list } from "@/core/http/shape";
 import { faNumber } from "@/domain/text/fa-number";
 
-/** Customers with prices of their own. */
+/** A group of customers that can have its own prices. */
 export type CustomerGroup = {
   id: number;
   name: string;
@@ -77,7 +77,7 @@ export function toggleCustomerGroupSelection(selected: readonly number[], id: nu
   return [...ids];
 }
 
-/** In the order of the list; groups that it no longer has stay at the end. */
+/** Sorts the selected ids in the order of `listed`. Groups that are no longer listed go to the end. */
 export function orderCustomerGroupSelection(
   selected: readonly number[],
   listed: readonly number[],
@@ -85,7 +85,7 @@ export function orderCustomerGroupSelection(
   return [...listed.filter((id) => selected.includes(id)), ...selected.filter((id) => !listed.includes(id))];
 }
 
-/** What a customer's form says of the chosen groups; without `groups` their names are not known. */
+/** The text for the selected groups in a customer's form. `groups` is undefined if their names are not loaded. */
 export function customerGroupSummary(
   selected: readonly number[],
   groups: readonly Pick<CustomerGroup, "id" | "name">[] | undefined,

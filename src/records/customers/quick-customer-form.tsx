@@ -15,7 +15,7 @@ import { newCustomerOf, type QuickCustomer, quickCustomerErrors } from "./quick-
 
 type QuickCustomerFormProps = {
   initial: QuickCustomer;
-  /** Changes when the sheet closes: a customer whose creation outlasts the sheet is not picked in the next one. */
+  /** Changes when the sheet closes: a customer whose creation finishes after that is not picked. */
   opening: RefObject<number>;
   onBack: () => void;
   onCreated: (customerId: number) => void;
@@ -46,7 +46,7 @@ export function QuickCustomerForm({ initial, opening, onBack, onCreated }: Quick
     const ownOpening = opening.current;
     const { payload } = await create.mutateAsync(newCustomerOf(customer));
     if (opening.current !== ownOpening) return;
-    // It is made, though the service has not said as which: the list has it.
+    // Without a payload the customer was created, but the id is unknown: the user can pick the customer in the list.
     if (payload) onCreated(payload.id);
     else onBack();
   });
@@ -57,7 +57,7 @@ export function QuickCustomerForm({ initial, opening, onBack, onCreated }: Quick
         <SheetFooterActions
           primaryLabel="ذخیره و انتخاب"
           isSaving={isSubmitting}
-          // The request tells of its own failure.
+          // The mutation already shows its error in a toast.
           onPrimaryPress={() => void submit().catch(() => {})}
         />
       }

@@ -3,14 +3,14 @@ import { isEmail } from "@/domain/text/email";
 import { plainMobile, typedMobile } from "@/domain/text/pasted";
 import type { NewCustomer } from "./api";
 
-/** What is typed of a customer, in the form and in the picker. */
+/** The text fields of a customer, in the customer form and in the picker. */
 export type QuickCustomer = { firstName: string; lastName: string; mobile: string; email: string };
 
 export const EMPTY_CUSTOMER: QuickCustomer = { firstName: "", lastName: "", mobile: "", email: "" };
-/** A phone number alone, or a mobile behind a name. */
+/** Matches a text that is only a phone number, or the mobile number after a name. */
 const NUMBER_AT_END = /^([\s()+-]*[0-9]){4,}$|[\s:،(-]+(\+?98|0098|0)[\s()-]*9([\s()-]*[0-9]){9}\)?$/;
 
-/** Begins with the text that found nobody: a name, a phone number, or both, as a message has them. */
+/** Prefills a new customer from the search text: a name, a phone number, or both, as copied from a message. */
 export function startQuickCustomer(searchText: string): QuickCustomer {
   const text = plainMobile(searchText.trim());
   const [number = ""] = NUMBER_AT_END.exec(toLatinDigits(text)) ?? [];

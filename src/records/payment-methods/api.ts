@@ -25,14 +25,14 @@ export type PaymentMethod = {
   type: string;
   active: boolean;
   needsConfiguration?: boolean;
-  /** Of a gateway: `provider` names it. */
+  /** For a gateway, an object with its `provider`; for bank transfers, one with the shop's `cardNumberMasked`. */
   panelDetails?: unknown;
   moneyAccount?: { id: number; name: string } | null;
 };
 
 export type AvailablePaymentMethod = { id: number; name: string; type: PaymentMethodType; label: string };
 
-/** The stored configuration of a gateway. Secrets never come back; `secretState` tells which are stored. */
+/** The stored configuration of a gateway. It never contains the secrets; `secretState` tells which are stored. */
 export type GatewayConfig = { provider?: string; secretState?: Record<string, boolean> } & Record<
   string,
   unknown
@@ -71,7 +71,7 @@ export function usePaymentMethodAvailability() {
   return useQuery({ queryKey: paymentMethodKeys.availability, queryFn: fetchPaymentAvailability });
 }
 
-/** What the money screens of this app may offer. */
+/** The payment methods that this app's payment screens may offer. */
 export function useAvailablePaymentMethods() {
   const list = usePaymentMethods();
   const availability = usePaymentMethodAvailability();
@@ -86,7 +86,7 @@ export function useAvailablePaymentMethods() {
   };
 }
 
-/** Until the settings have come, every method that works is offered: a sale must not wait for them. */
+/** Until the settings have loaded, every working method is offered: a sale must not wait for them. */
 function offeredMethods(
   methods: readonly PaymentMethod[],
   settings: PaymentMethodAvailabilitySettings | undefined,
@@ -99,7 +99,7 @@ function offeredMethods(
   });
 }
 
-/** What the home page tells about the shop's setup depends on how it takes money. */
+/** Also refreshes what the home page shows about the shop's setup, since that depends on the payment methods. */
 const refreshPaymentSettings = (client: QueryClient) =>
   refreshed(
     [paymentMethodKeys.all, attentionKeys.attention(), storeGuideKeys.setup()].map((queryKey) =>
@@ -131,7 +131,7 @@ const readGateway = record<{ id: number; type: "GATEWAY"; config: GatewayConfig 
   config: record<GatewayConfig>(),
 });
 
-/** Read anew at each opening and forgotten at once: nothing of a configuration outlives its sheet. */
+/** Fetched whenever the sheet opens and not cached after it closes, so that no configuration outlives its sheet. */
 export function useEditableGatewayConfig(methodId: number, enabled: boolean) {
   const owner = usePaymentOwner();
   const { businessId, adminId } = owner;
@@ -148,7 +148,7 @@ export function useEditableGatewayConfig(methodId: number, enabled: boolean) {
     enabled: enabled && businessId !== null && adminId !== null,
     staleTime: 0,
     gcTime: 0,
-    // Whoever has fetched a key from another app goes on writing.
+    // Users switch to other apps to copy a key: a refetch must not interrupt them when they return.
     refetchOnWindowFocus: false,
     refetchOnReconnect: false,
   });
@@ -168,7 +168,7 @@ export function useUpdatePaymentSettingsMethod() {
       return payload;
     },
     onSuccess: () => (owner.isCurrent() ? refreshPaymentSettings(client) : undefined),
-    // The change may hold typed secrets.
+    // The mutation's variables may contain secrets: do not keep them in the cache.
     gcTime: 0,
   });
 }

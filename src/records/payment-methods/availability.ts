@@ -34,18 +34,18 @@ export const mobilePaymentChannelOrder = [
 export const resolvePaymentMethodLabel = (type: PaymentMethodType, label?: string | null) =>
   label?.trim() || defaultPaymentMethodLabels[type];
 
-/** What cannot be done from afar: cash to a bot, or a card in a reader that stands in the shop. */
+/** Whether a payment is impossible on this channel: cash to a bot, or the shop's card reader for a bot or web shop. */
 export const isPaymentChannelBlocked = (channel: PaymentMethodScope, type: PaymentMethodType) =>
   (type === "POS_TERMINAL" && (channel === "storefront" || channel === "bot")) ||
   (type === "CASH" && channel === "bot");
 
-/** Changes in progress, with the settings that they began from. */
+/** Unsaved changes: `draft` is the edited settings, `baseline` the settings before editing. */
 export type PaymentAvailabilityEdits = {
   baseline: PaymentMethodAvailabilitySettings;
   draft: PaymentMethodAvailabilitySettings;
 };
 
-/** The settings with what the user has changed, and nothing else: changes made elsewhere meanwhile stay. */
+/** Applies only the user's own changes to the settings, so that changes made elsewhere in the meantime are kept. */
 export function mergePaymentAvailability(
   settings: PaymentMethodAvailabilitySettings,
   edits?: PaymentAvailabilityEdits | null,

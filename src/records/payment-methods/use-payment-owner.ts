@@ -3,7 +3,7 @@ import { currentAdminId } from "@/core/session/auth-store";
 import { useBusinessStore } from "@/core/session/business-store";
 import { useGuideOwner } from "@/core/store-guide";
 
-/** Whose settings are on screen: a reply that comes after a change of shop or user must not count as theirs. */
+/** The business and user whose settings are on screen. A reply that arrives after a switch must not count as theirs. */
 export function usePaymentOwner() {
   const { businessId, adminId } = useGuideOwner();
   return useMemo(() => {

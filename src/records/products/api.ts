@@ -47,7 +47,7 @@ export type ProductPageQuery = {
 
 export type ProductPage = { items: NormalizedProduct[]; total: number };
 
-/** The server reads "|" as "or", which nobody means who types it. */
+/** Removes "|": the server reads it as "or", which is never what a user means by it. */
 export function toProductSearchQuery(text: string): { q?: string } {
   const q = text.trim().replaceAll("|", " ");
   return q ? { q } : {};
@@ -68,7 +68,7 @@ export async function fetchProductsPage(query: ProductPageQuery, signal?: AbortS
 
 export const PRODUCT_PAGE_SIZE = 50;
 
-/** The members that are set, in this order, are also the list's key in the cache. */
+/** The filters that are set are also the list's cache key. */
 export type ProductListFilters = Omit<ProductPageQuery, "limit" | "offset">;
 
 const productPages = (filters: ProductListFilters) =>
@@ -76,7 +76,7 @@ const productPages = (filters: ProductListFilters) =>
     queryKey: productKeys.list({ page: filters }),
     queryFn: ({ pageParam, signal }) =>
       fetchProductsPage({ ...filters, limit: PRODUCT_PAGE_SIZE, offset: pageParam }, signal),
-    // Without a connection a new search must fail: it would wait under the products of the last one.
+    // Offline, a new search must fail: a paused one would leave the products of the previous search on screen.
     networkMode: "always",
     refetchOnReconnect: true,
     initialPageParam: 0,
@@ -86,12 +86,12 @@ const productPages = (filters: ProductListFilters) =>
     },
   });
 
-/** The products that pass the filters, page by page. Those of the last filters stay until the first page is here. */
+/** The products that match the filters, page by page. The previous products stay until the first page has loaded. */
 export function useProductPages(filters: ProductListFilters) {
   return useInfiniteQuery({ ...productPages(filters), placeholderData: keepPreviousData });
 }
 
-/** Asks for the first products before there is a list to draw them in. */
+/** Prefetches the first page of products before their list is rendered. */
 export function readProductsAhead() {
   void queryClient.prefetchInfiniteQuery(productPages({}));
 }
@@ -102,8 +102,8 @@ export async function fetchProduct(id: number, signal?: AbortSignal): Promise<No
 }
 
 /**
- * Puts a saved product into the lists, a new one at the top. They are read anew too, but nobody waits for that: after
- * much scrolling it takes half a minute.
+ * Puts a saved product into the cached lists; a new one goes to the top of the unfiltered list. The lists are also
+ * refetched, but in the background: after much scrolling this takes half a minute.
  */
 export async function showSavedProduct(client: QueryClient, id: number, isNew = false) {
   void client.invalidateQueries({ queryKey: posProductKeys.all });
@@ -134,7 +134,7 @@ export async function showSavedProduct(client: QueryClient, id: number, isNew = 
   }
 }
 
-/** Product screens begin from the server's latest copy, and show the cached one until it has come. */
+/** Always refetches the product when a screen opens. Until it has loaded, the cached copy is returned. */
 export function useProduct(id: number | null | undefined) {
   return useQuery({
     queryKey: productKeys.detail(id),
@@ -155,7 +155,7 @@ const keysOfProduct = ({ productId }: ProductPriceInput) => [productKeys.detail(
 
 type ProductImageInput = Omit<ProductAssetLink, "asset">;
 
-/** The product form decides which fields a save names. */
+/** The product form decides which fields are sent. */
 export type ProductInput = { imageAssets?: ProductImageInput[]; [field: string]: unknown };
 
 export function useSetProductPrice() {
@@ -166,7 +166,7 @@ export function useSetProductPrice() {
   });
 }
 
-/** Replaces the product's price in the currency, where it has one. */
+/** Replaces the product's price in this currency if it has one, else adds the price. */
 export function useUpsertProductPrice() {
   return useRecordChange({
     send: async ({ productId, ...price }: ProductPriceInput) =>
@@ -177,7 +177,7 @@ export function useUpsertProductPrice() {
 
 type NewProduct = { name: string; barcode?: string | null };
 
-/** Products that this input may have made. */
+/** Finds products that an earlier attempt with this input may have created. */
 export async function findProductsAlike({ name, barcode }: NewProduct): Promise<NormalizedProduct[]> {
   const query = { ...toProductSearchQuery(name), limit: PRODUCT_PAGE_SIZE, offset: 0 };
   const { items } = await fetchProductsPage(query);
@@ -190,8 +190,8 @@ const updateProduct = async ({ id, ...input }: ProductInput & { id: number }) =>
   saved(await api.v0.products({ id }).patch(withCleanImageTitles(input)));
 
 /**
- * `read` says what the caller needs to know of the new product. After a lost reply he looks himself for it, and he
- * shows it in the lists once it is whole.
+ * `read` extracts what the caller needs from the reply. The caller must search for the product itself after a lost
+ * reply, and show the product in the lists once it is complete.
  */
 export function useCreateProduct<Payload = unknown>(read: Read<Payload> = anything as Read<Payload>) {
   return useRecordChange<ProductInput, Payload>({
@@ -201,7 +201,7 @@ export function useCreateProduct<Payload = unknown>(read: Read<Payload> = anythi
   });
 }
 
-/** Sent again after a lost reply, it gives the product that was made. */
+/** Can be retried after a lost reply: it then updates and returns the product that was already created. */
 export function useCreateProductOnce() {
   const [once] = useState(
     () =>
@@ -222,13 +222,13 @@ export function useCreateProductOnce() {
   );
   return useRecordChange({
     send: (input: ProductInput & NewProduct) => once.make(input),
-    // In the middle of a document nobody waits for lists of products.
+    // Used while filling in a document: the user must not wait for product lists to be refetched.
     changedKeys: () => [],
     doneText: CREATED,
   });
 }
 
-/** Silent: it is one step of a save. */
+/** Shows no success toast: the update is only one step of saving a product. */
 export function useUpdateProduct() {
   return useRecordChange({
     send: updateProduct,

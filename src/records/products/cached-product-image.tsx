@@ -5,16 +5,16 @@ const FILLS = { width: "100%", height: "100%" } as const;
 
 type CachedProductImageProps = {
   uri?: string | null;
-  /** A smaller rendition, shown until the picture has come. */
+  /** A smaller version, displayed until the picture has loaded. */
   thumbnailUri?: string | null;
-  /** By default it fills its box. */
+  /** By default the picture fills its container. */
   style?: ImageProps["style"];
   contentFit?: "cover" | "contain";
   placeholderContentFit?: "cover" | "contain";
   transition?: number;
   /** "none" for a picture that was just chosen on the phone. */
   cachePolicy?: "memory-disk" | "none";
-  /** The row's own id where a list reuses its views, so that no row shows the picture of another. */
+  /** In a list that recycles its views, the row's id: otherwise a row could show another row's picture. */
   recyclingKey?: string;
   onLoadStart?: () => void;
   onLoad?: () => void;

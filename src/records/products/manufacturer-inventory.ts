@@ -14,10 +14,10 @@ const SAVE_FAILED = "ذخیره تنظیمات موجودی تولیدکننده
 export const manufacturerInventorySettingsKey = (businessId: string | null) =>
   ["manufacturer-inventory-settings", businessId] as const;
 
-/** An empty reply must not read as "off". */
+/** Throws on an empty reply, which must not be read as "off". */
 const readSettings = record<ManufacturerInventorySettings>({ enabled: (enabled) => enabled === true });
 
-/** Whether the business may sell what it makes without counting it. */
+/** Whether the business may sell products that it makes itself without tracking their stock. */
 export function useManufacturerInventorySettings({ enabled = true, staleTime = 300_000 } = {}) {
   const businessId = useBusinessId();
   return useQuery({
@@ -31,7 +31,7 @@ export function useManufacturerInventorySettings({ enabled = true, staleTime = 3
   });
 }
 
-/** Resolves when the products, too, know the new setting. */
+/** Before it resolves, it refetches the setting, which product forms use too. */
 export function useUpdateManufacturerInventorySettings() {
   const client = useQueryClient();
   const businessId = useBusinessId();

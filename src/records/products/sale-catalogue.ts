@@ -33,7 +33,7 @@ export type BranchStockRow = { branchId: number; availableQuantity: number; minS
 export type BranchStock = Pick<SaleProduct, "inventory" | "availableQuantity" | "hasStock" | "isLowStock">;
 
 export type SaleCatalogueFilters = {
-  /** Narrows the stock on the phone; the service sends every branch. */
+  /** Limits the stock figures to one branch. This happens in the app: the service always sends all branches. */
   branchId?: number;
   search?: string;
   barcode?: string;
@@ -45,7 +45,7 @@ export type SaleCatalogueFilters = {
 
 const FRESH_MS = 60_000;
 
-/** How many products a list without a limit of its own ends at. */
+/** The maximum number of products in a list, unless the filters set another `limit`. */
 export const CATALOGUE_LIMIT = 200;
 
 export function buildPOSProductsRequestQuery(filters: SaleCatalogueFilters = {}): Record<string, string> {
@@ -95,7 +95,7 @@ export async function fetchPOSProducts(
 ): Promise<SaleProduct[]> {
   const query = buildPOSProductsRequestQuery(filters);
   const result = await api.v0.pos.products.get({ query, fetch: { signal } });
-  // The products may stand in the place of the payload.
+  // Some replies have `products` at the top level instead of in the payload.
   const read = (payload: unknown) => readCatalogue(payload ?? result.data);
   const { products } = readReply(result, GENERIC_ERROR_MESSAGE, read).payload;
   return products.map((product) => atBranch(product, filters.branchId));
@@ -103,7 +103,7 @@ export async function fetchPOSProducts(
 
 type CatalogueOptions = {
   enabled?: boolean;
-  /** The former list stays on show while the one for new filters loads. */
+  /** Keeps the previous list on screen while the list for new filters loads. */
   keepPreviousResults?: boolean;
 };
 
@@ -114,14 +114,14 @@ export function usePOSProducts(
   return useQuery({
     queryKey: posProductKeys.list(filters),
     queryFn: ({ signal }) => fetchPOSProducts(filters, signal),
-    // Prices and stock change on other phones, too, but a look into the cart and back need not load them all again.
+    // Other devices change prices and stock too, but a quick look at the cart must not cause a refetch.
     staleTime: FRESH_MS,
     enabled,
     placeholderData: keepPreviousResults ? keepPreviousData : undefined,
   });
 }
 
-/** What a scanned or typed code means to the shop. */
+/** The result of looking up a scanned or typed product code. */
 export type ProductLookup =
   | { status: "found"; product: SaleProduct; matchedBy: string }
   | { status: "ambiguous"; products: SaleProduct[] }

@@ -24,7 +24,7 @@ export type SupplierFilters = {
   search?: string;
   hasMobile?: boolean;
   hasAddress?: boolean;
-  /** Archived suppliers are listed by themselves. */
+  /** True lists only archived suppliers; otherwise they are left out. */
   archived?: boolean;
   active?: boolean;
 };
@@ -80,7 +80,7 @@ async function fetchSupplier(id: string, signal?: AbortSignal): Promise<Supplier
   return readReply(result, ONE_FAILED, readSupplier).payload;
 }
 
-/** By party id, or by the number that older records hold. Forms ask for the server's latest copy. */
+/** `id` is the party id, or the number that older records have. Forms set `latest` to always refetch the supplier. */
 export function useSupplier(id: string | undefined, { latest = false } = {}) {
   const client = useQueryClient();
   const businessId = useBusinessId();
@@ -101,7 +101,7 @@ function findListedSupplier(client: QueryClient, businessId: BusinessId, partyId
     .find((supplier) => supplier.partyId === partyId);
 }
 
-/** For records that know their supplier only by number. Null when there is none. */
+/** For older records, which refer to their supplier by number. Returns null if there is no such supplier. */
 export async function fetchSupplierByNumber(number: number): Promise<Supplier | null> {
   const result = await api.v0.suppliers({ id: number }).get();
   try {
@@ -119,7 +119,7 @@ const isCurrent = (businessId: BusinessId) =>
 type SupplierChange<Input, Result> = {
   verb: string;
   send: (input: Input) => Promise<Reply<Result>>;
-  /** Puts the result into the cache; the toast waits for what it returns. */
+  /** Puts the result into the cache. The success toast waits for the returned promise, if any. */
   keep: (client: QueryClient, result: Result, businessId: BusinessId, input: Input) => unknown;
   doneTitle?: (result: Result) => string;
   doneText: (input: Input, result: Result) => string;
@@ -127,7 +127,7 @@ type SupplierChange<Input, Result> = {
   isSilentOnFailure?: boolean;
 };
 
-/** A change belongs to the business in which it began: once the user has left that one, it leaves no trace. */
+/** A change belongs to the business it began in: after a switch to another, it updates no cache and shows no toast. */
 function useSupplierChange<Input, Result>(change: SupplierChange<Input, Result>) {
   const client = useQueryClient();
   const businessId = useBusinessId();
@@ -165,7 +165,7 @@ export type NewSupplier = { name: string; mobile?: string; email?: string; addre
 
 const CREATE_FAILED = "خطا در ایجاد تامین‌کننده";
 
-/** Suppliers that this input may have made. */
+/** Finds suppliers that an earlier attempt with this input may have created. */
 async function findAlike({ name, mobile = "" }: NewSupplier) {
   const query = { limit: PAGE_SIZE, offset: 0, q: mobile || name };
   const { payload } = readReply(await api.v0.suppliers.page.get({ query }), CREATE_FAILED, readSupplierPage);
@@ -195,7 +195,7 @@ export function useCreateSupplier() {
   });
 }
 
-/** `filled` is the supplier as the form began with it, in normalized values. */
+/** `filled` is the supplier that the form was initially filled with, with normalized values. */
 export function useUpdateSupplier() {
   return useSupplierChange({
     verb: "update",
@@ -217,7 +217,7 @@ type DeleteOutcome = keyof typeof SUPPLIER_DELETE_TITLES;
 const readOutcome = (payload: unknown): DeleteOutcome =>
   asRecord(payload)?.outcome === "archived" ? "archived" : "deleted";
 
-/** A supplier with a history is archived in place of being deleted. */
+/** The service archives a supplier with a history instead of deleting the supplier. */
 export function useDeleteSupplier() {
   return useSupplierChange({
     verb: "delete",
@@ -226,7 +226,7 @@ export function useDeleteSupplier() {
       try {
         return readReply(result, "خطا در حذف تامین‌کننده", readOutcome);
       } catch (error) {
-        // Gone already: an earlier press, whose answer got lost, has done it.
+        // Already deleted, by an earlier attempt whose reply was lost.
         if (result.status === 404 && codeOf(error))
           return { payload: "deleted" as const, message: "", sent: {} };
         throw error;

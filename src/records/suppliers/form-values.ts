@@ -17,7 +17,7 @@ export function getSupplierFormValues(supplier?: Supplier): SupplierFormValues {
   };
 }
 
-/** As the service is to receive it. */
+/** Returns the values in the form in which they are sent to the service. */
 export function normalizeSupplierFormValues(values: SupplierFormValues): SupplierFormValues {
   return {
     name: values.name.trim(),
@@ -27,7 +27,7 @@ export function normalizeSupplierFormValues(values: SupplierFormValues): Supplie
   };
 }
 
-/** For normalized values. A supplier needs a name, and a way to be reached. */
+/** Expects normalized values. A supplier needs a name, and a mobile number or an email address. */
 export function validateSupplierFormValues({ name, mobile, email }: SupplierFormValues): SupplierFormErrors {
   const errors: SupplierFormErrors = {};
   if (!name) errors.name = "نام تامین‌کننده را وارد کنید.";
@@ -41,7 +41,7 @@ export function validateSupplierFormValues({ name, mobile, email }: SupplierForm
   return errors;
 }
 
-/** Without the fields that were left empty. */
+/** Leaves out the fields that are empty. */
 export function newSupplierOf({ name, ...others }: SupplierFormValues) {
   return { name, ...Object.fromEntries(Object.entries(others).filter(([, text]) => text !== "")) };
 }

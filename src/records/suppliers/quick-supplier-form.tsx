@@ -19,12 +19,12 @@ import {
 
 type QuickSupplierFormProps = {
   initialName: string;
-  /** Changes when the sheet closes. */
+  /** Changes when the sheet closes: a supplier whose creation finishes after that is not chosen. */
   opening: RefObject<number>;
   onCreated: (partyId: string) => void;
 };
 
-/** A supplier from a name and a mobile number; the rest can follow later. */
+/** Creates a supplier from a name and a mobile number; the other details can be added later. */
 export function QuickSupplierForm({ initialName, opening, onCreated }: QuickSupplierFormProps) {
   const [name, setName] = useState(initialName);
   const [mobile, setMobile] = useState("");
@@ -45,7 +45,7 @@ export function QuickSupplierForm({ initialName, opening, onCreated }: QuickSupp
       Keyboard.dismiss();
       onCreated(payload.partyId);
     } catch {
-      // The request tells of its own failure.
+      // The mutation already shows its error in a toast.
       haptic.error();
     }
   });

@@ -28,7 +28,7 @@ type SupplierChoiceProps = {
   onSearchChange: (text: string) => void;
   selectedId?: string | null;
   onChoose: (partyId: string) => void;
-  /** With the name to begin from. */
+  /** Called with the search text, as the initial name of the new supplier. */
   onCreate: (name: string) => void;
 };
 
@@ -42,7 +42,7 @@ export function SupplierChoice(props: SupplierChoiceProps) {
   const suppliers = list.suppliers.filter(({ isActive }) => isActive !== false);
   const isWaiting = list.isPending || list.isFetching || typed !== settled;
 
-  // Rows are drawn anew only when something of theirs has changed.
+  // A stable callback, so that the memoized rows only rerender when their own props change.
   const latestChoose = useRef(onChoose);
   useLayoutEffect(() => {
     latestChoose.current = onChoose;

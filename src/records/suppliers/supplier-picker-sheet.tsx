@@ -28,7 +28,7 @@ export function SupplierPickerSheet({ value, onChange }: SupplierPickerSheetProp
   const [isOpen, setIsOpen] = useState(false);
   const [search, setSearch] = useState("");
   const [newName, setNewName] = useState<string | null>(null);
-  // A supplier whose creation outlasts the sheet is not chosen in the next one.
+  // Changes when the sheet closes: a supplier whose creation finishes after that is not chosen.
   const opening = useRef(0);
 
   const close = () => {

@@ -2,7 +2,7 @@ import { asRecord } from "@/core/errors";
 import { withoutAbsent } from "@/domain/orders/read-fields";
 
 export type Supplier = {
-  /** The number of older records. */
+  /** The number by which older records refer to the supplier; null if it has none. */
   id: number | null;
   partyId: string;
   name: string;

@@ -1,6 +1,6 @@
 import { type IsoDay, orderDays } from "@/domain/dates/jalali";
 
-/** A single day stands at both ends; a range whose end is still to be picked has no `to`. */
+/** A single day is both `from` and `to`. While the end of a range is still to be picked, `to` is null. */
 export type DaySelection = { from: IsoDay | null; to: IsoDay | null };
 export type CalendarMode = "single" | "range";
 
@@ -11,7 +11,10 @@ export function selectDay(mode: CalendarMode, { from, to }: DaySelection, day: I
   return { from: first, to: last };
 }
 
-/** Where a day stands in the selection; "only" is a single day, or a start whose end is still to be picked. */
+/**
+ * The position of a day in the selection, null if it is outside. "only" is a single day, or the start of a range whose
+ * end is still to be picked.
+ */
 export type DayMark = "only" | "first" | "last" | "inside" | null;
 
 export function markOf({ from, to }: DaySelection, day: IsoDay): DayMark {

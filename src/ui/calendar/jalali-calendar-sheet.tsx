@@ -24,7 +24,7 @@ type CalendarProps = (SingleDay | DayRange) & {
   confirmLabel?: string;
 };
 
-/** Picks a day or a range of days of the Tehran calendar. */
+/** A sheet to pick a day, or a range of days, in the Jalali calendar. */
 export function JalaliCalendarSheet({
   isOpen,
   title,

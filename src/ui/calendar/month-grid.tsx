@@ -33,7 +33,7 @@ export function MonthGrid({ month, selection, today, isDisabled, onPress }: Mont
         ))}
       </View>
       {jalaliMonthGrid(month).map((week, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the weeks of a month keep their places
+        // biome-ignore lint/suspicious/noArrayIndexKey: the weeks of a month are never reordered
         <View key={index} className="flex-row-reverse">
           {week.map((day, weekday) =>
             day ? (
@@ -105,5 +105,5 @@ function DayCell({ day, mark, isToday, isDisabled, onPress }: DayCellProps) {
   );
 }
 
-/** The band that joins the days of a range; it begins and ends under their circles. */
+/** The band behind the days of a range. It starts and ends at the centre of the first and last day's circle. */
 const BAND = { first: "right-1/2 left-0", inside: "inset-x-0", last: "right-0 left-1/2" };

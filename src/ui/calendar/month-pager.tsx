@@ -21,7 +21,7 @@ type MonthPagerProps = {
   maxDate?: IsoDay;
 };
 
-/** Turns the months, as far as they have a day that can be picked. */
+/** Switches to the previous or next month, if that has a day that can be picked, or back to the current month. */
 export function MonthPager({ month, onChange, today, minDate, maxDate }: MonthPagerProps) {
   const { from, to } = jalaliMonthBounds(month);
   const current = isoToJalali(today);

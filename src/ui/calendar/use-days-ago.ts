@@ -2,10 +2,10 @@ import { useEffect, useEffectEvent, useRef } from "react";
 import { daysBetween, type IsoDay } from "@/domain/dates/jalali";
 import { useTehranDay } from "./use-tehran-day";
 
-/** Today and yesterday are chosen by name and move on with the days; any other day was picked from the calendar. */
+/** Whether a fixed date was picked. "Today" and "yesterday" are relative: after midnight they mean the next date. */
 export const isPickedDay = (daysAgo: number) => daysAgo !== 0 && daysAgo !== 1;
 
-/** Today, from which a form counts back to its day. After midnight a picked day is another day further back. */
+/** Returns today's date. After midnight, `onRecount` gets the new count of a picked day, which is now further back. */
 export function useDaysAgo(daysAgo: number, onRecount: (daysAgo: number) => void): IsoDay {
   const today = useTehranDay();
   const countedFrom = useRef(today);

@@ -7,12 +7,12 @@ const IS_BROWSER = Platform.OS === "web";
 
 type AppSwitchProps = Omit<ComponentProps<typeof Switch>, "children" | "animation">;
 
-/** On or off. The kit's own track can hardly be seen on a card while it is off. */
+/** A switch with the app's colours: while off, HeroUI's own track is hardly visible on a card. */
 export function AppSwitch({ isSelected = false, ...props }: AppSwitchProps) {
   const { colors } = useTheme();
   return (
     <Switch
-      // It is drawn smaller than a finger needs, and would cut off what a browser adds around it.
+      // The switch is too small to tap easily. In a browser the hit slop is a child element, which must not be clipped.
       hitSlop={8}
       style={{ overflow: "visible" }}
       {...props}
@@ -20,7 +20,7 @@ export function AppSwitch({ isSelected = false, ...props }: AppSwitchProps) {
       animation={{ backgroundColor: { value: [colors.border, colors.accent] } }}
     >
       <Switch.Thumb
-        // A browser does not know the edge by which the kit moves the thumb.
+        // HeroUI moves the thumb by its `start` style, which has no effect in a browser.
         isAnimatedStyleActive={!IS_BROWSER}
         // Bright in both states: a dark knob reads as "off".
         animation={{ backgroundColor: { value: ["white", "white"] } }}

@@ -5,11 +5,11 @@ import { Icon } from "../icon";
 import { Toast } from "../toast";
 
 type ClearFormButtonProps = {
-  /** Gives the way to take it back. */
+  /** Clears the form and returns a function that restores it. */
   onClear: () => () => void;
 };
 
-/** Floats over the form of a new record and empties it. */
+/** A floating button that clears the form of a new record. */
 export function ClearFormButton({ onClear }: ClearFormButtonProps) {
   const { bottom } = useSafeAreaInsets();
   return (

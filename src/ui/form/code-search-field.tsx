@@ -12,35 +12,38 @@ import { Keyboard, Platform, type TextInput } from "react-native";
 import { handScanner, searches, useHandScanner } from "./hand-scanner";
 import { SearchField } from "./search-field";
 
-/** What becomes of the codes that are entered. */
+/** How the screen handles the codes that are entered into its search field. */
 export type CodeEntry = {
-  /** Takes a text if it is a code, and says whether it is. */
+  /** Handles the text if it is a code, and returns whether it is. */
   take: (text: string) => boolean;
-  /** Whether a code is being looked for. */
+  /** Whether a code is being looked up. */
   isBusy: boolean;
-  /** The code that was entered last, until something else is typed. */
+  /** The code that was entered last; null once the user has typed something else. */
   last: RefObject<string | null>;
-  /** Whether the search may take the cursor: no window is open over it, and no camera, which gives way to a keyboard. */
+  /**
+   * Whether the field may take the focus. False while a sheet or dialog covers it, or while the camera is open: the
+   * keyboard would pause the camera.
+   */
   isFree: boolean;
-  /** Told when somebody begins to type words. */
+  /** Called when the typed text turns out to be words, not a code. */
   onWords?: () => void;
 };
 
-/** What codes never have. */
+/** Matches characters that never occur in codes. */
 const WORD = /[^\p{Nd}a-z._/-]/iu;
 
-/** A phone gets its page back with the end of a movement, and takes the cursor away until then. */
+/** The event on which the field takes the focus. On a phone it would lose it again before the transition has ended. */
 const IN_FRONT = Platform.OS === "web" ? "focus" : "transitionEnd";
 
 type CodeSearchFieldProps = ComponentProps<typeof SearchField> & { codes: CodeEntry };
 
 /**
- * A search that takes codes, too. A hand scanner types one after the other, each with Enter: each takes the place of
- * the one before, found or not. Whoever uses one finds the cursor here whenever the field comes into sight.
+ * A search field that also takes codes. A hand scanner types one code after the other, each followed by Enter, and each
+ * replaces the previous one, found or not. While a scanner is in use, the field takes the focus whenever it appears.
  */
 export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFieldProps) {
   const [isEntered, setIsEntered] = useState(false);
-  // Selected once: an iPhone would select anew whenever the app changes the text.
+  // Set the selection for one render only, or iOS would select the text again whenever the app changes it.
   useEffect(() => {
     if (isEntered) setIsEntered(false);
   }, [isEntered]);
@@ -48,7 +51,7 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
   const takeCursor = useEffectEvent(() => {
     if (handScanner.isUsed && codes.isFree) input.current?.focus();
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when it appears, and when it is free again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs on mount, and when the field is free again
   useEffect(() => takeCursor(), [codes.isFree]);
   useFocusEffect(
     useCallback(() => {
@@ -70,15 +73,15 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
     onEnter: ({ text, scan }) => {
       const code = scan?.code ?? text;
       const last = codes.last.current;
-      // Whoever presses again while the answer is awaited wants the same one. But the next piece of it, which a hand
-      // scanner types all at once over its selected code, changes no text either.
+      // Pressing Enter again during the lookup only repeats the entry. But a hand scanner may have typed the same code
+      // for a second piece: if that replaces the selected code in a single change, the text stays the same, too.
       const isAwaited = codes.isBusy && code === last && !handScanner.isUsed;
-      // A code that was found has left the field, though a phone may still send it along.
+      // Once a code is found, the field is cleared, but a second Enter may still arrive with the old text.
       if (last && (field.value === "" || isAwaited)) return;
       if (code !== text) onChangeText(code);
       codes.last.current = code;
       const isCode = codes.take(code);
-      // Latin words look like the beginning of a code until now.
+      // Until Enter, Latin words look like the beginning of a code.
       if (code && !isCode) codes.onWords?.();
       if (isCode || handScanner.isUsed) setIsEntered(true);
       else Keyboard.dismiss();
@@ -91,7 +94,7 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
       ref={input}
       onChangeText={(text) => {
         codes.last.current = null;
-        // A code may be typed beside words that stand there.
+        // Only for new words: the user may also type a code next to words that are already there.
         if (WORD.test(text) && !WORD.test(field.value)) codes.onWords?.();
         onChangeText(text);
       }}

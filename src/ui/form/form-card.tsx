@@ -2,7 +2,7 @@ import { createContext, type ReactNode, useContext } from "react";
 import { View } from "react-native";
 import { cn } from "../cn";
 
-/** The boxes of a form stand out from what is behind them: white on the page, grey in a card. */
+/** Background class of form controls, so that they stand out: white on the page, grey in a card. */
 const ControlFillContext = createContext("bg-surface");
 export const useControlFill = () => useContext(ControlFillContext);
 

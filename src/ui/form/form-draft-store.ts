@@ -12,7 +12,7 @@ export type FormDraftRecord = { version: number; savedAt: number; value: unknown
 export const formDraftKey = (scope: string, businessId: string | null) =>
   `form-draft:${businessId ?? "default"}:${scope}`;
 
-/** Unfinished forms on the phone. What is asked for one draft happens in the order in which it was asked. */
+/** Stores drafts of unfinished forms on the phone. Calls for the same draft run one after another, in call order. */
 export function createFormDraftStore(storage: FormDraftStorage) {
   const revisions = new Map<string, number>();
   const lastTurns = new Map<string, Promise<unknown>>();
@@ -42,7 +42,7 @@ export function createFormDraftStore(storage: FormDraftStorage) {
         return null;
       }),
 
-    /** `revision` is what `revisionFor` said when the save was decided: a draft cleared since stays cleared. */
+    /** `revision` is what `revisionFor` returned when the save was scheduled: a draft cleared since stays cleared. */
     write(
       key: string,
       value: unknown,

@@ -11,7 +11,7 @@ import { FieldLabel } from "./field-label";
 import { useControlFill } from "./form-card";
 import { MOBILE_FORM_CONTROL_METRICS, useSelectionColorProps } from "./form-control";
 
-/** Latin texts and numbers are read from the left; numbers show Persian digits, whatever digits they hold. */
+/** Latin text and numbers run from left to right. The font of numbers shows all digits as Persian ones. */
 const SCRIPT = {
   persian: { textAlign: "right", writingDirection: "rtl", fontFamily: FONT.regular },
   latin: { textAlign: "left", writingDirection: "ltr", fontFamily: FONT.regular },
@@ -25,11 +25,11 @@ type FormFieldProps = Omit<TextInputProps, "style"> & {
   script?: keyof typeof SCRIPT;
   /** Inside the box, at its left. */
   icon?: IconComponent;
-  /** What always follows the typed text, such as the rest of an address. */
+  /** Fixed text after the input, such as the domain after a shop's subdomain. */
   suffix?: string;
   invalid?: boolean;
   error?: string;
-  /** Gives way to the error. */
+  /** Hidden while there is an error. */
   hint?: string;
   className?: string;
 };

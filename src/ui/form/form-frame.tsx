@@ -8,15 +8,15 @@ import { useFormExit } from "./use-form-exit";
 
 type FormFrameProps = Omit<ComponentProps<typeof FormPage>, "onSave" | "isSaving" | "exit"> & {
   isChanged: boolean;
-  /** Asks whether to leave a changed form, where the usual words do not fit. */
+  /** Replaces the default text of the question whether to leave without saving. */
   leaveText?: string;
-  /** What keeps the form from being saved. */
+  /** Why the form cannot be saved, shown when the user tries to save; false if it can. */
   problem: string | false;
-  /** Has told the user of its failure when it rejects. */
+  /** Must show the user any error itself before it rejects: the form only logs the error. */
   save: () => Promise<unknown>;
-  /** The lists that the user returns to, unless saving refreshes them: they are fresh before the form closes. */
+  /** Query key of the lists that the user returns to, refetched before the form closes. Omit it if `save` does that. */
   listsKey?: QueryKey;
-  /** What the console says of a failed save. */
+  /** The log message for a failed save. */
   failureLog: string;
   leaveAfterMs?: number;
 };
@@ -34,13 +34,13 @@ export function FormFrame({
 }: FormFrameProps) {
   const client = useQueryClient();
   const [isSaving, setIsSaving] = useState(false);
-  /** Nothing typed is lost any more, though the lists may still be on their way. */
+  /** Once true, leaving the form loses nothing, even while the lists are still being refetched. */
   const [isSaved, setIsSaved] = useState(false);
   const exit = useFormExit({
     isUnsaved: isChanged && !isSaved,
     words: leaveText ? { description: leaveText } : {},
   });
-  // Two presses can come before the next drawing.
+  // A ref, since a second press can come before the next render.
   const isBusy = useRef(false);
   const setBusy = (busy: boolean) => {
     isBusy.current = busy;

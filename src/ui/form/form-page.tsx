@@ -13,7 +13,7 @@ type FormPageProps = {
   saveLabel: string;
   onSave: () => void;
   isSaving: boolean;
-  /** What is only shown cannot be saved. */
+  /** The user may view the record but not change it: the save button is disabled. */
   isReadOnly?: boolean;
   exit: FormExit;
   scroller?: Ref<KeyboardAwareScrollViewRef>;

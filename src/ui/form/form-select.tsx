@@ -15,12 +15,12 @@ type FormSelectProps<Value extends string> = {
   label: string;
   required?: boolean;
   options: readonly { value: Value; label: string }[];
-  /** May be a value that is no longer offered: nothing reads as chosen then. */
+  /** If `options` no longer has this value, the field shows nothing as chosen. */
   value: string;
   onChange: (value: Value) => void;
 };
 
-/** One of a few choices in a full-screen form; they open as a dialog. */
+/** A select field of a full-screen form. Its options open in a dialog. */
 export function FormSelect<Value extends string>({
   label,
   required = false,
@@ -74,7 +74,7 @@ export function FormSelect<Value extends string>({
   );
 }
 
-// A plain object: the widget's own classes win over a style sheet's in a browser.
+// A plain object: in a browser, HeroUI's own classes override styles from `StyleSheet.create`.
 const OPTION = {
   minHeight: 48,
   flexDirection: "row-reverse",

@@ -1,10 +1,10 @@
 import { type Ref, useDeferredValue } from "react";
 import { Platform, TextInput, type TextInputProps } from "react-native";
 
-/** As high as its text, between the least and the greatest height of its style; beyond that it scrolls. */
+/** A text input that grows with its text, from the `minHeight` to the `maxHeight` of its style, and then scrolls. */
 export function GrowingInput(props: TextInputProps & { ref?: Ref<TextInput> }) {
-  // When the app writes or empties the field, an iPhone measures the text before. It looks again as soon as any prop
-  // changes, and this one does nothing else.
+  // When the app sets or clears the text, iOS measures the previous text. It measures again when any prop changes, and
+  // changing `collapsable` has no other effect here.
   const text = Platform.OS === "ios" ? props.value : undefined;
   const isMeasured = useDeferredValue(text) === text;
   return <TextInput multiline className="grows-with-text" collapsable={isMeasured} {...props} />;

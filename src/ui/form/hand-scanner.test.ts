@@ -11,7 +11,7 @@ function openField(start: string) {
   const codes: string[] = [];
   const { result } = renderHook(() => {
     const [text, setText] = useState(start);
-    // As prices do.
+    // Price fields convert Persian digits in the same way.
     const changeText = (typed: string) => setText(toLatinDigits(typed));
     return { text, ...useCodeBehindNumber({ text, changeText, onCode: (code) => codes.push(code) }) };
   });
@@ -34,7 +34,7 @@ function openField(start: string) {
     jest.advanceTimersByTime(enterMs);
     act(() => enter(result.current.text));
   };
-  /** The field learns of the code all at once, as on a busy phone. */
+  /** Enters the whole code in a single change event, as happens on a busy phone. */
   const handOver = (code: string) =>
     act(() => {
       const text = result.current.text + code;
@@ -68,10 +68,10 @@ test("a code that takes the place of a selected number gives it back", () => {
 test.each([
   ["1", ".250", BY_HAND_MS],
   ["1", "2000", BY_HAND_MS],
-  // Both are true barcodes, and the second ends in one.
+  // The first is a valid barcode, and the second ends in one.
   ["", "17000000", BY_HAND_MS],
   ["", "155000000", BY_HAND_MS],
-  // Spoken, or typed while the phone was busy.
+  // All keys at the same time: dictated, or typed while the phone was busy.
   ["", "1250", 0],
 ])("%j stays a number when %j is added", (start, keys, keyMs) => {
   const field = openField(start);

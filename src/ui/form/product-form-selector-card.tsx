@@ -8,7 +8,7 @@ import { Text } from "../text";
 import { useTheme } from "../theme/use-theme";
 
 type ProductFormSelectorCardProps = {
-  /** In words also where other content shows it. */
+  /** Also needed with `titleContent`, for screen readers. */
   title?: string;
   titleContent?: ReactNode;
   /** The current value, or what to choose. */

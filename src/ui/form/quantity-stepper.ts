@@ -1,6 +1,6 @@
 import type { ViewStyle } from "react-native";
 
-/** Decrease, value, increase: in this order from the left, also inside a row that runs from the right. */
+/** Lays out decrease, value and increase from left to right, even inside a right-to-left row. */
 export const QUANTITY_STEPPER_LAYOUT = {
   direction: "ltr",
   flexDirection: "row",

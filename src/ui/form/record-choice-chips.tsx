@@ -7,7 +7,7 @@ import { Text } from "../text";
 export type ChoiceOption<Value extends string | number> = {
   value: Value;
   label: string;
-  /** Where several groups of one screen offer the same words. */
+  /** Needed if several groups on a screen have options with the same label. */
   accessibilityLabel?: string;
   icon?: IconComponent;
   disabled?: boolean;
@@ -20,11 +20,11 @@ type RecordChoiceChipsProps<Value extends string | number> = {
   onChange: (value: Value) => void;
   accessibilityLabel: string;
   disabled?: boolean;
-  /** Two in a row, with room for longer words. */
+  /** Two options per row, with room for longer labels. */
   asCards?: boolean;
 };
 
-/** One choice of a few, all in sight. */
+/** A choice of one from a few options, which are all visible. */
 export function RecordChoiceChips<Value extends string | number>({
   options,
   value,

@@ -13,13 +13,13 @@ type RecordToEditProps<Row> = {
   title: string;
   closeLabel: string;
   failedTitle: string;
-  /** The form, once there is something to fill it with. */
+  /** Renders the form once the record is loaded. */
   children: (record: Row) => ReactNode;
 };
 
 /**
- * An edit form begins from the server's latest copy of its record and keeps that one: a later refresh must not
- * touch what was typed. Without a record there is no form, for saving an empty one would overwrite the record.
+ * Fills an edit form with a freshly fetched record and keeps that copy: a later refetch must not change what was typed.
+ * If the record cannot be loaded, there is no form, since saving an empty one would overwrite the record.
  */
 export function RecordToEdit<Row>({
   query,
@@ -29,7 +29,7 @@ export function RecordToEdit<Row>({
   children,
 }: RecordToEditProps<Row>) {
   const close = useSafeBack();
-  // Without an id in the address there is nothing to ask for.
+  // If the URL has no id, the query is disabled, and there is nothing to fetch.
   const refresh = useListRefresh(async () => query.isEnabled && query.refetch());
   const [record, setRecord] = useState<Row>();
   if (record === undefined && query.isSuccess && query.isFetchedAfterMount && !query.isPlaceholderData)

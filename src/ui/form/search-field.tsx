@@ -14,15 +14,16 @@ type SearchFieldProps = Omit<TextInputProps, "style"> & {
   ref?: Ref<TextInput>;
   value: string;
   onChangeText: (text: string) => void;
-  /** Where emptying the field does more than that. */
+  /** Replaces the action of the clear button, which by default only empties the field. */
   onClear?: () => void;
 };
 
-/** The search over a list. */
+/** The search field above a list. */
 export function SearchField({ value, onChangeText, onClear, className, ...input }: SearchFieldProps) {
   const { colors } = useTheme();
   const selectionColors = useSelectionColorProps();
-  // Android selects the text anew when the field gets narrower, and the second letter would replace the first.
+  // With `selectTextOnFocus`, Android selects the text again when the field gets narrower, and the second letter would
+  // replace the first. So the clear button lies over the field instead of next to it.
   const keepsWidth = input.selectTextOnFocus;
   return (
     <View

@@ -9,7 +9,7 @@ import { Text } from "../text";
 import { useTheme } from "../theme/use-theme";
 
 const PADDING = 6;
-/** Cuts a row in half, so that one sees that the list goes on. */
+/** Cuts the last visible row in half, which shows that the list scrolls. */
 const MAX_HEIGHT = 300;
 
 type SelectPopoverProps = { width: number; placement?: "top" | "bottom"; children: ReactNode };
@@ -22,7 +22,7 @@ type PopoverSelectProps<Value extends string> = ComponentProps<typeof Select.Tri
     onChange: (value: Value) => void;
   };
 
-/** One of a few choices, in a list at what is pressed: the children. */
+/** A select whose options open in a popover next to its trigger, the `children`. */
 export function PopoverSelect<Value extends string>({
   options,
   value,
@@ -60,7 +60,7 @@ export function PopoverSelect<Value extends string>({
   );
 }
 
-/** The list at a select's trigger; longer lists scroll. */
+/** The popover with the options of a select. A long list scrolls. */
 export function SelectPopover(props: SelectPopoverProps) {
   return (
     <SelectPortal>
@@ -70,7 +70,10 @@ export function SelectPopover(props: SelectPopoverProps) {
   );
 }
 
-/** Where the list of a select opens: neither the keyboard nor the second of a double tap reaches past it. */
+/**
+ * The portal in which the options of a select open. It keeps the keyboard focus inside, and ignores the second tap of a
+ * double tap that has just opened or closed it.
+ */
 export function SelectPortal({ children }: { children: ReactNode }) {
   const { isOpen } = useSelect();
   return (
@@ -92,8 +95,8 @@ function ListInFront() {
 
 function PopoverContent({ width, placement = "bottom", children }: SelectPopoverProps) {
   const { colors } = useTheme();
-  // The list stays hidden until it reports its place under the trigger, and a browser reports a new
-  // place only along with a new size.
+  // HeroUI hides the list until `onLayout` reports its position at the trigger, but a browser reports a new position
+  // only along with a new size. So the list is one point taller until it was measured.
   const [isMeasured, setIsMeasured] = useState(false);
   return (
     <Select.Content
@@ -102,7 +105,7 @@ function PopoverContent({ width, placement = "bottom", children }: SelectPopover
       width={width}
       onLayout={() => setIsMeasured(true)}
       className="border border-border"
-      // A value: the widget's own class wins over one here in a browser.
+      // In `style`, since in a browser HeroUI's own classes override those in `className`.
       style={{ padding: PADDING, borderRadius: 16, backgroundColor: colors.surface2 }}
     >
       <ScrollView
@@ -117,7 +120,7 @@ function PopoverContent({ width, placement = "bottom", children }: SelectPopover
   );
 }
 
-// A plain object: the widget's own classes win over a style sheet's in a browser.
+// A plain object: in a browser, HeroUI's own classes override styles from `StyleSheet.create`.
 const OPTION = {
   minHeight: 44,
   flexDirection: "row-reverse",

@@ -1,12 +1,13 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { Platform } from "react-native";
 
-/** Longer than a correction takes to arrive, and too short to be felt. */
+/** Long enough for the corrected text to arrive, and too short to be noticed. */
 const CORRECTION_MS = 50;
 
 /**
- * For a press that sends, saves or replaces what is being typed. With that press an iPhone corrects the last word, but
- * tells the corrected text only after it: the text would go out as typed, and stand corrected in the emptied field.
+ * Wraps the handler of a button that sends, saves or replaces the text being typed, and delays it on iOS. There, the
+ * press autocorrects the last word, but the corrected text arrives only after the press: without the delay, the
+ * uncorrected text would be sent, and the corrected one would reappear in the emptied field.
  */
 export function useAfterCorrection<Args extends unknown[]>(act: (...args: Args) => unknown) {
   const [pressed, setPressed] = useState<Args | null>(null);
@@ -21,7 +22,7 @@ export function useAfterCorrection<Args extends unknown[]>(act: (...args: Args) 
   }, [pressed]);
 
   if (Platform.OS !== "ios") return act;
-  // Until the outcome is drawn, a second press would do the same again.
+  // Ignore further presses until the result has rendered: they would do the same again.
   return (...args: Args) => {
     if (!pressed) setPressed(args);
   };

@@ -7,12 +7,12 @@ import { Toast } from "../toast";
 import { formDraftKey, formDraftStore } from "./form-draft-store";
 
 type FormDraftOptions<Value, Restored> = {
-  /** Names the form; without it nothing is kept. */
+  /** Identifies the form. If null, no draft is stored. */
   scope: string | null;
   value: Value;
-  /** Nothing is saved before the form has taken over what was restored. */
+  /** False until the form has taken over the restored draft: nothing is saved before that. */
   active: boolean;
-  /** An empty form leaves no draft behind. */
+  /** If it returns true, no draft is kept, and a stored one is deleted. */
   isEmpty?: (value: Value) => boolean;
   parse?: (stored: unknown) => Restored | null | undefined;
   version?: number;
@@ -20,14 +20,14 @@ type FormDraftOptions<Value, Restored> = {
   debounceMs?: number;
 };
 
-/** A draft belongs to the form that opened it: one opened over that begins empty and leaves no draft. */
+/** Drafts that belong to an open form. A second form opened with the same key starts empty and stores no draft. */
 const keysInUse = new Set<string>();
 
 type Save = { key: string; value: unknown; version: number; revision: number };
 
 const saveFailed = (error: unknown) => logWarning("[useFormDraft] Failed to save draft:", error);
 
-/** Keeps what was entered into a form on the phone until it is cleared, for each business on its own. */
+/** Stores the input of a form on the phone, separately for each business, until the draft is cleared. */
 export function useFormDraft<Value, Restored = Value>({
   scope,
   value,
@@ -48,7 +48,8 @@ export function useFormDraft<Value, Restored = Value>({
   const isReady = key !== null && loaded?.key === key;
   const ownKey = isReady && loaded.isOwn ? key : null;
 
-  // It can change without the value: an edit whose reply was lost turns out to be saved, a first photo is on its way up.
+  // This can change while `value` stays the same: an edit whose reply was lost turns out to be saved, or a first photo
+  // is being uploaded.
   const isBlank = isEmpty?.(value) ?? false;
   const snapshot = useMemo(() => (isBlank ? null : JSON.stringify(value)), [value, isBlank]);
   const latest = useRef({ parse, snapshot, value });
@@ -84,7 +85,7 @@ export function useFormDraft<Value, Restored = Value>({
     saver.schedule({ key: ownKey, value: kept, version, revision }, snapshot, debounceMs);
   }, [saver, ownKey, active, snapshot, version, debounceMs]);
 
-  // A pending save goes to the key it was made for. Named here, for the flush belongs to the key that is left.
+  // When the key changes, or the form unmounts, write the pending save immediately, under the key it was made for.
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the key changes
   useEffect(() => () => saver.flush(), [saver, key]);
   useEffect(() => {
@@ -118,7 +119,7 @@ export function useFormDraft<Value, Restored = Value>({
     status: isReady ? ("ready" as const) : ("loading" as const),
     restored: isReady ? loaded.restored : null,
     clear,
-    /** The form is given up: what still changes in it is not kept either. */
+    /** Deletes the draft of an abandoned form, and stores no later changes either. */
     discard: () => {
       isDiscarded.current = true;
       return clear();
@@ -131,14 +132,14 @@ const HALF_A_DAY_MS = 12 * 3_600_000;
 
 type NewRecordDraftOptions<Value> = Pick<FormDraftOptions<Value, Value>, "scope" | "value"> & {
   isEmpty: boolean;
-  /** Fills the form with what was written before the app ended. */
+  /** Fills the form with the draft that was stored before the app was closed or killed. */
   onRestored: (value: Value) => void;
 };
 
-/** For a new record. Its draft is given up before the record is sent: restored, it could be made twice. */
+/** For a new record. Clear the draft before sending the record: if restored later, it could create the record twice. */
 export function useNewRecordDraft<Value>(options: NewRecordDraftOptions<Value>) {
   const { scope, value, isEmpty, onRestored } = options;
-  // The next user of the phone may have other rights, and begins a record of their own.
+  // Each user has their own draft: the next user of the phone may have other permissions.
   const [userId] = useState(currentAdminId);
   const [isFilled, setIsFilled] = useState(false);
   const draft = useFormDraft({
@@ -158,7 +159,7 @@ export function useNewRecordDraft<Value>(options: NewRecordDraftOptions<Value>) 
   return draft;
 }
 
-/** Says why a form that was opened anew is filled. */
+/** Tells the user why a form that they have just opened is already filled. */
 export const showDraftRestored = () =>
   Toast.show({
     type: "info",
@@ -175,7 +176,7 @@ function restore<Restored>(stored: unknown, parse?: (stored: unknown) => Restore
   }
 }
 
-/** Holds the one save that waits for the user to pause. */
+/** Debounces saves: holds only the latest one until the user pauses. */
 function createSaver() {
   let timer: ReturnType<typeof setTimeout> | undefined;
   let pending: Save | null = null;

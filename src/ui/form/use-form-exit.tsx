@@ -11,22 +11,25 @@ type Question = ComponentProps<typeof ConfirmDialog>;
 
 type FormExitOptions = {
   isUnsaved: boolean;
-  /** Nobody leaves in the middle of this. */
+  /** The user cannot leave meanwhile, for example while the form is being saved. */
   isBusy?: boolean;
-  /** A draft outlives the phone's way back, which then asks nothing. */
+  /** A draft is kept when the user goes back with the phone's back button or gesture: only the close button asks. */
   keepsDraft?: boolean;
   words?: Partial<Pick<Question, "title" | "description" | "confirmLabel" | "cancelLabel" | "dismissible">>;
-  /** The user gives the work up. */
+  /** Called when the user confirms that unsaved changes may be lost. */
   onDiscard?: () => unknown;
-  /** Where the close button leads, if not simply back. */
+  /** Replaces going back as the action of the close button. */
   onClose?: () => void;
-  /** Where to when nothing lies below the form; home when left out. */
+  /** Where to go if there is no screen to go back to. Defaults to the home screen. */
   fallback?: Href;
 };
 
 export type FormExit = ReturnType<typeof useFormExit>;
 
-/** The ways out of a form: its close button, the phone's way back, and the end after a save. Asks about unsaved work. */
+/**
+ * Handles leaving a form: with its close button, with the phone's back button or gesture, and after a save. Asks before
+ * unsaved changes are lost.
+ */
 export function useFormExit(form: FormExitOptions) {
   const { isUnsaved, isBusy = false, keepsDraft = false, words, onDiscard, fallback } = form;
   const navigation = useNavigation();
@@ -42,9 +45,9 @@ export function useFormExit(form: FormExitOptions) {
   };
   const isGuarded = isBusy || (isUnsaved && !keepsDraft);
   const stop: GuardProps["onStop"] = ({ data: { action } }) => {
-    // A step without a source would be taken for this screen's own.
+    // If the action has no `source`, `dispatch` would set this screen as its source.
     const carryOut = () => navigation.dispatch({ source: undefined, ...action });
-    // A user who was signed out must not stay before a form that nobody can save.
+    // After a sign-out or a business switch the form can no longer be saved, so the user must not be kept on it.
     if (leavesTheBusiness(action)) carryOut();
     else if (!isBusy) ask(carryOut);
   };
@@ -59,7 +62,7 @@ export function useFormExit(form: FormExitOptions) {
   useBrowserBack(isGuarded && !isLeaving && isFocused, close);
 
   useEffect(() => {
-    // Only now is the guard off: before the drawing it would stop the same step again.
+    // In an effect, since the guard is only gone after a render: until then it would block the same navigation again.
     if (!isLeaving || !isFocused) return;
     wayOut.current?.();
     wayOut.current = null;
@@ -67,7 +70,7 @@ export function useFormExit(form: FormExitOptions) {
 
   return {
     close,
-    /** Leaves the saved form, once it is in front: another screen may have been opened over it meanwhile. */
+    /** Leaves the saved form as soon as it is focused: another screen may have been opened on top of it meanwhile. */
     finish: useCallback(
       (then: () => void = goBack) => {
         wayOut.current = then;
@@ -97,7 +100,7 @@ export function useFormExit(form: FormExitOptions) {
 
 type GuardProps = { onStop: Parameters<typeof usePreventRemove>[1] };
 
-/** Apart from the form, which the router would otherwise draw a second time whenever it opens. */
+/** A separate component, since `usePreventRemove` would make the whole form render twice whenever it opens. */
 function Guard({ onStop }: GuardProps) {
   usePreventRemove(true, onStop);
   return null;

@@ -60,7 +60,7 @@ export function HeaderSearchRow({
           placeholderTextColor={colors.mutedForeground}
           accessibilityLabel={placeholder}
           autoFocus={open}
-          // A hand scanner types the next code into the field as it finds it.
+          // Selects a scanned code, so that the next one from the hand scanner replaces it.
           selectTextOnFocus={isScannedByHand(query)}
           returnKeyType="search"
           submitBehavior="blurAndSubmit"
@@ -80,7 +80,7 @@ export function HeaderSearchRow({
   );
 }
 
-/** The button that opens it. */
+/** The header button that opens the search field. */
 export function HeaderSearchButton({ label, onPress }: { label: string; onPress: () => void }) {
   const { colors } = useTheme();
   return (
@@ -95,7 +95,10 @@ export function HeaderSearchButton({ label, onPress }: { label: string; onPress:
   );
 }
 
-/** An entering animation would hide the row at first, and a browser gives no focus to a hidden input. */
+/**
+ * Fades a header row in. Not with Reanimated's `entering`, which hides the row at first: a browser does not focus a
+ * hidden input.
+ */
 export function FadeInRow({ children }: { children: ReactNode }) {
   const opacity = useSharedValue(0);
   const look = useAnimatedStyle(() => ({ opacity: opacity.get() }));

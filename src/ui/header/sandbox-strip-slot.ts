@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import { slot } from "@/core/slot";
 
-/** The bar that tells a practice shop from a real one. Both are filled before anything is drawn. */
+/** The bar that marks a practice shop, and whether it is shown. Both slots are filled before the first render. */
 export const sandboxStripSlot = slot<() => ReactNode>("sandbox strip");
 export const sandboxStripShownSlot = slot<() => boolean>("sandbox strip shown");
 
-/** What the strip takes off the spacing above it. */
+/** How much smaller the top padding of a header is while the strip is shown. */
 export const SANDBOX_STRIP_HEADER_OFFSET = 8;

@@ -107,7 +107,7 @@ export function MobileScreenHeader({
   );
 }
 
-/** The title may use what the buttons leave free of their slots. */
+/** Measures the content of a header slot, so that the title can use the rest of the slot. */
 function useContentWidth(content: ReactNode, slotWidth: number) {
   const [width, setWidth] = useState(slotWidth);
   const measure = ({ nativeEvent }: LayoutChangeEvent) => setWidth(nativeEvent.layout.width);
@@ -182,7 +182,7 @@ export function MobileScreenHeaderCloseAction({ iconSize = ICON_SIZE.lg, ...prop
 const styles = StyleSheet.create({
   centre: { flexDirection: "row", alignItems: "center" },
   title: { flexShrink: 1, alignItems: "center" },
-  // Keeps the title in the middle of the screen, and gives way before a long title is cut.
+  // Keeps the title in the middle of the screen, but shrinks before a long title is truncated.
   balance: { flexShrink: 10_000 },
   actionButton: { width: 40, height: 40, alignItems: "center", justifyContent: "center" },
 });

@@ -9,15 +9,15 @@ export type EmptyStateProps = {
   icon: IconComponent;
   tone?: "plain" | "accent" | "success" | "danger";
   title: string;
-  /** What to do about it. */
+  /** The reason, or what the user can do about it. */
   message?: string;
   actionLabel?: string;
   onAction?: () => void;
-  /** What else can be done about it. */
+  /** Further actions, below the button. */
   children?: ReactNode;
 };
 
-/** In place of a list or screen that has nothing to show. */
+/** Shown in place of a list or screen that has no content. */
 export function EmptyState({
   icon,
   tone = "plain",

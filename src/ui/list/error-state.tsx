@@ -9,7 +9,7 @@ type ErrorStateProps = {
   onRetry: () => void;
 };
 
-/** In place of what failed to load. */
+/** Shown in place of content that failed to load. */
 export function ErrorState({ title = "خطا در بارگذاری اطلاعات", error, onRetry }: ErrorStateProps) {
   return (
     <EmptyState

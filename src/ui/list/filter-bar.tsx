@@ -11,7 +11,7 @@ import { useTheme } from "../theme/use-theme";
 
 export type FilterOption = { value: string; label: string };
 
-/** The option for a stored filter value; a value that no longer exists reads as the first, "all". */
+/** Returns the option for a stored filter value, or the first one ("all") if that value no longer exists. */
 export function getSelectedOption<Option extends FilterOption>(options: readonly Option[], value: string) {
   return options.find((option) => option.value === value) ?? options[0];
 }
@@ -45,7 +45,7 @@ export function FilterSelect({
       onValueChange={(option) => {
         if (option && !Array.isArray(option)) onValueChange(option.value);
       }}
-      // It would cover the end of the list.
+      // The keyboard would cover the end of the list of options.
       onOpenChange={(isOpen) => isOpen && Keyboard.dismiss()}
       isDisabled={disabled}
     >
@@ -78,7 +78,7 @@ export function FilterSelect({
   );
 }
 
-/** A row from the right, from edge to edge of the screen; it scrolls when it is wider. */
+/** A right-to-left row across the whole screen width; scrolls sideways if its content is wider. */
 export function FilterRow({ children }: { children: ReactNode }) {
   const scroller = useRef<ScrollView>(null);
   const isMoved = useRef(false);
@@ -88,14 +88,14 @@ export function FilterRow({ children }: { children: ReactNode }) {
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
-      // Beside a long list it would give way too, and cut its buttons.
+      // Next to a long list, the layout would otherwise shrink this row too and cut off its buttons.
       style={{ flexGrow: 0, flexShrink: 0 }}
       contentContainerStyle={ROW}
       onScrollBeginDrag={() => {
         isMoved.current = true;
       }}
       onContentSizeChange={() => {
-        // The row begins at its right end, also when more comes at its left, and stays where the user has moved it.
+        // Show the right end, also after content is added at the left, unless the user has already scrolled the row.
         if (!isMoved.current) scroller.current?.scrollToEnd({ animated: false });
       }}
     >
@@ -126,7 +126,7 @@ export function FilterBar({ visible, active, onReset, children }: FilterBarProps
   );
 }
 
-// Plain objects: the widgets' own classes win over a style sheet's in a browser.
+// Plain objects, not `StyleSheet.create`: in a browser the widgets' own classes would override a style sheet.
 const ROW = {
   flexGrow: 1,
   flexDirection: "row-reverse",
@@ -134,7 +134,7 @@ const ROW = {
   gap: 8,
   paddingHorizontal: 16,
   paddingTop: 12,
-  // The list below brings a distance of its own.
+  // Small, because the list below has its own top padding.
   paddingBottom: 4,
 } as const;
 const OPTION = {

@@ -10,7 +10,7 @@ import { useRefresh } from "./use-refresh";
 
 export type ListRefresh = { isRefreshing: boolean; refresh: () => Promise<void> };
 
-/** The user's own refresh of a list: the background ones of the cache show no spinner. */
+/** For a refresh that the user starts: background refetches of the query cache must not show its spinner. */
 export const useListRefresh = (reload: () => Promise<unknown>): ListRefresh =>
   useRefresh({ refetch: reload });
 
@@ -35,7 +35,7 @@ type ListNoticeProps = Omit<EmptyStateProps, "actionLabel" | "onAction"> & {
   refresh: ListRefresh;
 };
 
-/** In place of a list's rows. It can be pulled to refresh as they can. */
+/** Shown in place of a list's rows, with the same pull-to-refresh. */
 export function ListNotice({
   refreshLabel,
   refresh: { isRefreshing, refresh },
@@ -68,7 +68,7 @@ export function ListNotice({
 
 type ListFailureProps = { title?: string; error: unknown; refresh: ListRefresh; refreshLabel?: string };
 
-/** In place of a list or a record that did not come. */
+/** Shown in place of a list or record that failed to load. */
 export function ListFailure({ title, error, refresh, refreshLabel = "تلاش دوباره" }: ListFailureProps) {
   const reason = getUserFacingErrorMessage(error);
   return (

@@ -7,9 +7,9 @@ import type { IconComponent } from "../icon";
 import { ListFailure, ListLoading, ListNotice, useListRefresh } from "./list-states";
 
 type RecordListProps<Row> = {
-  /** All records of this kind; `rows` are what search and filters left of them. */
+  /** Loads all records of this kind; `rows` are those that match the search and the filters. */
   query: UseQueryResult<readonly unknown[]>;
-  /** What a refresh loads again. */
+  /** Key of the queries that a refresh reloads. */
   listsKey: QueryKey;
   loadingText: string;
   failedTitle: string;
@@ -20,7 +20,7 @@ type RecordListProps<Row> = {
   renderRow: (row: Row) => ReactElement;
 };
 
-/** A list of records that comes whole from the server, in whatever state it is. */
+/** A list that the server sends without pagination, with its loading, error and empty states. */
 export function RecordList<Row>({
   query,
   listsKey,
@@ -52,7 +52,7 @@ export function RecordList<Row>({
       keyExtractor={keyOf}
       renderItem={({ item }) => renderRow(item)}
       ItemSeparatorComponent={RowGap}
-      // What was just saved stands above the rows that it would keep in place.
+      // Otherwise the visible rows keep their place, and a record just added above them stays out of sight.
       maintainVisibleContentPosition={{ disabled: true }}
       contentContainerStyle={LIST_PADDING}
       keyboardShouldPersistTaps="handled"

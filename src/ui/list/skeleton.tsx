@@ -6,7 +6,7 @@ import { useTheme } from "../theme/use-theme";
 
 type LoadingGroupProps = { label: string; className?: string; children: ReactNode };
 
-/** Shapes of what is on its way, announced as one. */
+/** Groups the placeholder shapes of loading content, so that a screen reader announces only `label`. */
 export function LoadingGroup({ label, className, children }: LoadingGroupProps) {
   return (
     <View

@@ -5,7 +5,7 @@ import { Text } from "../text";
 import { SOFT_ALPHA, type ThemeRole } from "../theme/theme-colors";
 import { useTheme } from "../theme/use-theme";
 
-/** "faint" is for what has no meaning of its own. */
+/** "faint" is the neutral tone for statuses that no other tone fits, such as unknown ones. */
 export type ChipTone = "muted" | "faint" | "accent" | "success" | "warning" | "danger";
 
 const TONES: Record<ChipTone, { fill: ThemeRole; ink: ThemeRole; isTint?: boolean }> = {
@@ -28,7 +28,7 @@ export function useChipTone(tone: ChipTone): { fill: string; ink: string } {
 
 type StatusChipProps = { tone: ChipTone; label: string; icon?: IconComponent; className?: string };
 
-/** One word about where something stands. */
+/** A short label with the status of a record. */
 export function StatusChip({ tone, label, icon, className }: StatusChipProps) {
   const { fill, ink } = useChipTone(tone);
   return (

@@ -20,14 +20,14 @@ const MARKS = {
 
 type StatusIconTileProps = {
   status: RecordStatus;
-  /** What the record is, in place of the green tick. */
+  /** Shows the kind of record; replaces the green tick of confirmed and active records only. */
   icon?: IconComponent;
   size?: number;
   radius?: number;
   iconSize?: number;
 };
 
-/** The tinted square at the right of a list card. Decoration: the card says the state in words. */
+/** The tinted square at the right of a list card. Decorative: the card also states the status in words. */
 export function StatusIconTile({
   status,
   icon,

@@ -1,10 +1,10 @@
 import type { FlashListRef } from "@shopify/flash-list";
 import { useEffect, useRef } from "react";
 
-/** For a list that begins at the top whenever something else is `listed`, once its rows are here. */
+/** Returns a list's `ref`. After `listed` (search, filters) changes, the list scrolls to the top of the new rows. */
 export function useBackToTop<Row>(listed: unknown, isPlaceholderData: boolean) {
   const list = useRef<FlashListRef<Row>>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it names what is listed
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a change of `listed` triggers the scroll
   useEffect(() => {
     if (!isPlaceholderData) list.current?.scrollToOffset({ offset: 0, animated: false });
   }, [listed, isPlaceholderData]);

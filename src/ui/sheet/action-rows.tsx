@@ -10,21 +10,21 @@ import type { ThemeRole } from "../theme/theme-colors";
 import { useTheme } from "../theme/use-theme";
 
 export type ActionRow = {
-  /** Where labels can be the same. */
+  /** React key; needed if two rows can have the same label. */
   id?: string | number;
   icon: IconComponent;
   tint?: ThemeRole;
   label: string;
   hint?: string;
   destructive?: boolean;
-  /** Of several that exclude each other: whether it is in force. */
+  /** For mutually exclusive options: whether this one is selected. */
   selected?: boolean;
   disabled?: boolean;
   loading?: boolean;
   onPress: () => void;
 };
 
-/** What can be done, one below the other in a card. What is not offered may be left out in place. */
+/** A card with a list of actions. Skips false, null and undefined rows, so that callers can write conditions inline. */
 export function ActionRows({ rows }: { rows: readonly (ActionRow | false | null | undefined)[] }) {
   return (
     <View className="overflow-hidden rounded-2xl border border-border bg-surface">
@@ -44,7 +44,7 @@ function Row(row: ActionRow) {
   const { icon, label, hint, destructive, selected, disabled, loading = false, onPress } = row;
   const { colors, isDark } = useTheme();
   const isOff = disabled || loading;
-  // The one that was pressed keeps its colour.
+  // A row that is loading, because the user pressed it, keeps its colour.
   const isGrey = disabled && !loading;
   const ink = isGrey
     ? "mutedForeground"

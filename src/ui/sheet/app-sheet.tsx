@@ -36,28 +36,31 @@ import { SheetScope } from "./sheet-scope";
 
 type AppSheetProps = Omit<ComponentProps<typeof BottomSheetHeader>, "onClose"> & {
   isOpen: boolean;
-  /** Called once for each closing that the user asks for; the screen then clears `isOpen`. */
+  /** Called once each time the user closes the sheet; the parent must then set `isOpen` to false. */
   onClose: () => void;
-  /** The ways out that the user has. Android's back button counts as the close button. */
+  /** How the user can close the sheet. Android's back button counts as the close button. */
   closesByDrag?: boolean;
   closesByBackdrop?: boolean;
   closesByButton?: boolean;
-  /** What was typed counts already. Elsewhere a slip would throw it away: then only the buttons close the sheet. */
+  /**
+   * True if closing the sheet does not discard what was typed. Otherwise, once something is typed, only the buttons
+   * close the sheet, so that a stray tap or drag loses nothing.
+   */
   savesTyping?: boolean;
-  /** False where a finger on the content moves the content. */
+  /** False if dragging the content must not drag the sheet, such as for a picture that the user moves. */
   movesByContent?: boolean;
-  /** Stays under the scrolling content. */
+  /** Fixed below the scrolling content. */
   footer?: ReactNode;
   /** False for sheets that bring their own list (`BottomSheetFlatList`) or `SheetBody`. */
   scrolls?: boolean;
-  /** True where lists of changing length come and go: the height then stays the same. */
+  /** True for lists whose length changes, such as search results: the sheet then always has its maximum height. */
   isTall?: boolean;
   children: ReactNode;
 };
 
 /**
- * A whole sheet: backdrop, panel, title bar and scrolling content, as high as the content needs. The content is built
- * anew at every opening, so its state starts fresh, and stays as it was while the sheet slides away.
+ * A complete sheet: backdrop, panel, title bar and scrolling content, as high as the content needs. The content mounts
+ * again at every opening, so its state starts fresh, and keeps its last props while the sheet slides away.
  */
 export function AppSheet(props: AppSheetProps) {
   return useWasEver(props.isOpen) ? <Sheet {...props} /> : null;
@@ -81,7 +84,7 @@ function Sheet({
   const [opening, setOpening] = useState(0);
   const [isMeasured, setIsMeasured] = useState(false);
   const [wasTypedIn, setWasTypedIn] = useState(false);
-  // While it is being sent, when no button closes the sheet, it is lost no more.
+  // `closesByButton` is false while a request is in flight: closing the sheet then no longer loses what was typed.
   const holdsTyping = wasTypedIn && !savesTyping && closesByButton;
   const mayBeDragged = closesByDrag && !holdsTyping;
   const { colors } = useTheme();
@@ -112,7 +115,7 @@ function Sheet({
   };
   const goBack = useEffectEvent(pressClose);
   useEffect(() => {
-    // A sheet that can be dragged away takes the back button itself.
+    // For a sheet that can be dragged away, the sheet library handles the back button.
     if (Platform.OS !== "android" || !isOpen || mayBeDragged) return;
     const back = BackHandler.addEventListener("hardwareBackPress", () => {
       goBack();
@@ -124,13 +127,13 @@ function Sheet({
   if (!isMounted) return null;
   return (
     <BottomSheet
-      // One that is told to open while it still slides away would stay out of sight.
+      // A new sheet for each opening: one that is reopened while it still slides away would stay hidden.
       key={opening}
       isOpen={isOpen && isMeasured}
       onOpenChange={(open) => !open && close()}
       style={TAKES_NO_ROOM}
     >
-      {/* In a window of its own an iPhone keeps it above all that it opens: share menu, photo library, browser. */}
+      {/* On iOS, a window of its own would keep the sheet above what it opens: share menu, photo library, browser. */}
       <BottomSheet.Portal disableFullWindowOverlay>
         <InFront isOpen={isOpen} onBack={pressClose} isKept={holdsTyping || !closesByBackdrop} />
         <BottomSheet.Overlay
@@ -142,7 +145,7 @@ function Sheet({
         />
         <ScrollableSheetContent
           keyboardBlurBehavior="restore"
-          // Android's window reaches behind the keyboard like an iPhone's: the sheet has to rise, else a low one is covered.
+          // As on iOS, Android's window extends behind the keyboard: the sheet must move up, or the keyboard covers it.
           android_keyboardInputMode="adjustPan"
           topInset={topInset}
           enablePanDownToClose={mayBeDragged}
@@ -150,7 +153,7 @@ function Sheet({
           activeOffsetY={MOVES_UP_OR_DOWN}
           backgroundStyle={{
             backgroundColor: colors.background,
-            // In the dark theme the screen behind is hardly darker.
+            // In the dark theme the screen behind is hardly darker than the sheet, so a border sets them apart.
             borderWidth: StyleSheet.hairlineWidth,
             borderColor: colors.border,
           }}
@@ -164,7 +167,7 @@ function Sheet({
             onDraggedAway={close}
           />
           <View
-            // While the panel slides away its buttons are dead: a second press must not do the same again.
+            // The buttons are disabled while the panel slides away: a second press must not repeat the action.
             pointerEvents={isOpen ? "auto" : "none"}
             aria-hidden={!isOpen}
             className="flex-1"
@@ -187,7 +190,7 @@ function Sheet({
 
 type SheetBodyProps = { ref?: Ref<BottomSheetScrollViewMethods>; footer?: ReactNode; children: ReactNode };
 
-/** The scrolling content of a sheet, and what stays under it. */
+/** The scrolling content of a sheet, and the footer fixed below it. */
 export function SheetBody({ ref, footer, children }: SheetBodyProps) {
   const bottomInset = useSafeAreaInsets().bottom;
   const takeHeight = useContext(TakeHeight);
@@ -218,7 +221,7 @@ export function SheetBody({ ref, footer, children }: SheetBodyProps) {
 const nothing = () => {};
 const TakeHeight = createContext<(part: "body" | "footer", height: number) => void>(nothing);
 
-/** Adds up what stands in the sheet: 0 while nothing tells its height, as with lists; negative until it is known. */
+/** The height of title bar, body and footer together: 0 if none is reported, as with lists; -1 while being measured. */
 function useContentHeight() {
   const height = useSharedValue(0);
   const parts = useRef({ body: 0, footer: 0, highest: 0 });
@@ -226,7 +229,7 @@ function useContentHeight() {
     (part: "body" | "footer", partHeight: number) => {
       const sheet = parts.current;
       sheet[part] = partHeight;
-      // It grows with what appears in it, but never shrinks under the finger.
+      // An open sheet grows with its content but never shrinks, or its buttons would move away under the finger.
       if (sheet.body > 0) sheet.highest = Math.max(sheet.highest, ABOVE_BODY + sheet.body + sheet.footer);
       height.set(sheet.highest || -1);
     },
@@ -239,11 +242,11 @@ function useContentHeight() {
   return { height, take, forget };
 }
 
-/** The handle and the title bar. */
+/** Height of the handle, the padding below it and the title bar. */
 const ABOVE_BODY = 24 + 4 + 48;
-/** On Android it would otherwise take the finger from a row that scrolls sideways. */
+/** The sheet ignores sideways drags: on Android it would otherwise take them from a row that scrolls sideways. */
 const MOVES_UP_OR_DOWN: [number, number] = [-10, 10];
-/** Where a sheet stands among fields, it must not part them. */
+/** A sheet rendered between the fields of a form must not add a gap there. */
 const TAKES_NO_ROOM = { position: "absolute" } as const;
 const BACKDROP = { backgroundColor: "rgba(0, 0, 0, 0.3)" };
 
@@ -256,8 +259,8 @@ type FitsContentProps = {
 };
 
 /**
- * As high as the content, up to the greatest height. A panel that is told to open before it knows its height stays
- * where it is, out of sight.
+ * Makes the sheet as high as its content, up to the maximum height, and calls `onMeasured` once the height is known: a
+ * panel that is told to open earlier stays off-screen.
  */
 function FitsContent({ isOpen, contentHeight, snapPoints, onMeasured, onDraggedAway }: FitsContentProps) {
   const { snapToIndex } = useBottomSheet();
@@ -281,8 +284,8 @@ function FitsContent({ isOpen, contentHeight, snapPoints, onMeasured, onDraggedA
   );
   const place = useSharedValue<"closed" | "open" | "dragged" | "lost">("closed");
   useLayoutEffect(() => place.set(isOpen ? "open" : "closed"), [isOpen, place]);
-  // A height that changes just as the panel sets out leaves it at the old one, with its end out of sight, or below the
-  // screen, where its backdrop would take every press.
+  // If the height changes just as the panel starts to move, the panel stops at the old height with its end off-screen,
+  // or stays below the screen while its backdrop catches every press. So move it to its place again.
   useAnimatedReaction(
     () => ({
       animation: animatedAnimationState.get(),
@@ -301,12 +304,12 @@ function FitsContent({ isOpen, contentHeight, snapPoints, onMeasured, onDraggedA
       if (position < closedDetentPosition) {
         if (!isInTemporaryPosition.get() && !detents.includes(position)) scheduleOnRN(snapToIndex, 0);
       } else if (place.get() === "open") scheduleOnRN(snapToIndex, 0);
-      // Let go below the screen, it has no way left to go, and the sheet would not learn that it is closed.
+      // A panel released below the screen has no distance left to animate, so the sheet would never report its closing.
       else if (place.get() === "lost") scheduleOnRN(onDraggedAway);
     },
   );
-  // A field that takes the focus as it appears brings the keyboard while the panel is still closed, and the panel
-  // would then open behind it.
+  // A field with `autoFocus` opens the keyboard while the panel is still closed, and the panel would then open behind
+  // the keyboard.
   useAnimatedReaction(
     () => {
       const { status, heightWithinContainer } = animatedKeyboardState.get();

@@ -6,7 +6,7 @@ import type { IconComponent } from "../icon";
 import { useDoubleTapGuard } from "../use-double-tap-guard";
 
 type SheetButtonsProps = {
-  /** Without it the sheet can only be closed. */
+  /** Without a label there is no main button, and the sheet can only be closed. */
   primaryLabel?: string;
   onPrimaryPress?: () => void;
   primaryDisabled?: boolean;
@@ -18,7 +18,7 @@ type SheetButtonsProps = {
   secondaryDisabled?: boolean;
 };
 
-/** The main button at the left, the way back beside it. */
+/** The main button at the left, the secondary one (cancel, back) at its right. */
 export function SheetButtons(props: SheetButtonsProps) {
   const { primaryLabel, secondaryLabel, isSaving = false } = props;
   if (!primaryLabel && !secondaryLabel) return null;
@@ -56,7 +56,7 @@ type SheetFooterActionsProps = SheetButtonsProps & {
   children?: ReactNode;
 };
 
-/** The end of a sheet, under its scrolling content. */
+/** The footer of a sheet, below its scrolling content. */
 export function SheetFooterActions({ testID, children, ...buttons }: SheetFooterActionsProps) {
   const bottomInset = useSafeAreaInsets().bottom;
   const pointerEvents = useDoubleTapGuard();

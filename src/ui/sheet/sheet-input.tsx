@@ -6,10 +6,10 @@ import { useTheme } from "../theme/use-theme";
 import { SheetFieldLabelContext, TellTyping, useSheetInputStyle } from "./sheet";
 import { useTypedText } from "./use-typed-text";
 
-// A browser has no keyboard to make room for, and lacks what the sheet asks when the focus goes.
+// A browser has no keyboard to make room for, and lacks an API that the sheet's blur handler calls.
 const HAS_KEYBOARD = Platform.OS !== "web";
 
-/** A text input in a sheet; the sheet makes room for the keyboard while it has the focus. */
+/** A text input for sheets and dialogs; a sheet makes room for the keyboard while the input has the focus. */
 export function SheetInput({
   invalid = false,
   autoFocus = false,
@@ -26,9 +26,9 @@ export function SheetInput({
   const text = useTypedText({
     value: props.value,
     onChangeText: (typed) => {
-      // What was searched for is soon typed again.
+      // Search text is quickly typed again, so a stray tap may still close the sheet.
       if (props.returnKeyType !== "search") tellTyping(true);
-      // Where several lines are written, the marks may be wanted.
+      // `plainText` removes direction marks, which may be intended in text of several lines.
       props.onChangeText?.(props.multiline ? typed : plainText(typed));
     },
   });
@@ -36,13 +36,13 @@ export function SheetInput({
     <TextInput
       accessibilityLabel={label}
       placeholderTextColor={colors.mutedForeground}
-      // An iPhone leaves a field that scrolls by itself behind the keyboard.
+      // On iOS, a multiline field with its own scrolling would stay behind the keyboard.
       scrollEnabled={props.multiline ? false : undefined}
       {...props}
       {...text}
-      // A browser would scroll to it while the sheet is still on its way up, and hide what stands above.
+      // A browser would scroll to the field while the sheet is still sliding up, and hide the content above the field.
       autoFocus={autoFocus && HAS_KEYBOARD}
-      // On the sheet's ground a field looks like those of a form.
+      // On the background of a sheet, this colour makes the field look like those of a form.
       style={[inputStyle, { backgroundColor: colors.surface }, style]}
       onFocus={(event) => {
         if (HAS_KEYBOARD) sheet.onFocus(event);

@@ -35,13 +35,13 @@ import { useTheme } from "../theme/use-theme";
 import { WindowToasts } from "../toast";
 import { keepWindow, useWindow } from "../windows";
 
-/** The greatest height of a sheet, also of those that a screen draws by hand. */
+/** The maximum height of a sheet, also for screens that build their own. */
 export const MOBILE_SHEET_HEIGHT = "80%";
 export const MOBILE_SHEET_LAYOUT = {
   snapPoints: [MOBILE_SHEET_HEIGHT],
   enableDynamicSizing: false,
   enableOverDrag: false,
-  // The room kept for dragging too far would push the end of the content out of sight.
+  // Otherwise the library adds padding for dragging too far, which pushes the end of the content out of sight.
   overDragResistanceFactor: 0,
 };
 
@@ -133,7 +133,7 @@ function SilentHandle(props: ComponentProps<typeof BottomSheetHandle>) {
   );
 }
 
-/** The sheet package's own handle and ground would be read out, in English. */
+/** Replaces the sheet library's handle and background, which a screen reader would announce in English. */
 export const SILENT_FRAME = {
   accessibilityRole: null,
   accessibilityLabel: null,
@@ -170,10 +170,10 @@ const SHEET_BODY = { padding: 0, paddingTop: 4, paddingBottom: 0 };
 
 type SheetFieldProps = { label: string; error?: string; children?: ReactNode; className?: string };
 
-/** The input of a field is announced by the field's label. */
+/** The label of the `SheetField` around an input, which a screen reader announces for the input. */
 export const SheetFieldLabelContext = createContext<string | undefined>(undefined);
 
-/** Tells the sheet, or else the window in front, that it holds something typed. */
+/** Tells the `AppSheet` around an input whether something was typed. Without an `AppSheet`, calls `keepWindow`. */
 export const TellTyping = createContext<(wasTypedIn: boolean) => void>(keepWindow);
 
 export function SheetField({ label, error, children, className }: SheetFieldProps) {
@@ -216,7 +216,7 @@ export function useSheetInputStyle(invalid = false): TextStyle {
   };
 }
 
-/** The box of a number in a sheet. */
+/** The style of a number input in a sheet. */
 export function useSheetNumberStyle() {
   const { colors } = useTheme();
   return {
@@ -247,7 +247,7 @@ const MODAL_MOTION = {
   fullscreen: { rise: 22, scale: 0.995 },
 };
 
-/** A window of its own over a dimmed backdrop; it stays until its exit has been seen. */
+/** A native modal over a dimmed backdrop; unmounts only after its exit animation. */
 export function FastModal(props: FastModalProps) {
   return (
     <>
@@ -354,7 +354,7 @@ const styles = StyleSheet.create({
   },
   headerRight: { position: "absolute", top: 0, bottom: 0, right: 20, justifyContent: "center" },
   primaryAction: { minWidth: 40, minHeight: 40, justifyContent: "center" },
-  // 40 to press; the cross stays where a button of 32 had it.
+  // 40 points to tap; the negative margin keeps the icon where a 32-point button would have it.
   closeButton: { width: 40, height: 40, marginRight: -4, alignItems: "center", justifyContent: "center" },
   modalWindow: { flex: 1 },
   modalContent: { flex: 1 },

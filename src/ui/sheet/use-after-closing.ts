@@ -2,8 +2,8 @@ import { useEffect, useRef } from "react";
 import { FAST_BOTTOM_SHEET_TIMING_CONFIG } from "../theme/motion";
 
 /**
- * Holds one action until the sheet has slid away, so that what it opens never lies under or over it. Of several
- * actions the last one counts.
+ * Returns a function that postpones an action until the sheet has slid away, so that whatever the action opens never
+ * lies under or over the sheet. Of several actions only the last one runs.
  */
 export function useAfterClosing(isOpen: boolean) {
   const pending = useRef<(() => void) | null>(null);

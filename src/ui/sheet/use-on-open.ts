@@ -1,6 +1,9 @@
 import { useState } from "react";
 
-/** Begins the form of a sheet anew each time it opens, before it is drawn; also for one that is open at once. */
+/**
+ * Calls `begin`, which resets the form of a sheet, each time the sheet opens, before its content shows. That includes a
+ * sheet that is open from its first render.
+ */
 export function useOnOpen(isOpen: boolean, begin: () => void) {
   const [wasOpen, setWasOpen] = useState(false);
   if (isOpen === wasOpen) return;

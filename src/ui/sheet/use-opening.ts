@@ -1,6 +1,6 @@
 import { useState } from "react";
 
-/** Counts the openings of a sheet, from 1. As the key of its form, each opening gets a form of its own. */
+/** Counts the openings of a sheet, from 1. Use the count as the form's `key`, so that each opening has a new form. */
 export function useOpening(isOpen: boolean): number {
   const [last, setLast] = useState({ isOpen: false, opening: 0 });
   if (last.isOpen === isOpen) return last.opening;

@@ -4,23 +4,23 @@ import { useSubmitOnce } from "../form/use-submit-once";
 import { haptic } from "../haptic";
 import { useStillOpen } from "./use-still-open";
 
-/** The opening of a sheet that has sent a request. */
+/** The sheet as it was opened when it sent the request: `close` does nothing if the user has closed it since. */
 type SentSheet = { isStillOpen: () => boolean; close: () => void };
 
 type SheetSubmit<Input extends unknown[], Reply> = {
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
   send: (...input: Input) => Promise<Reply>;
-  /** For a failure that has no text for the user. */
+  /** Shown if the error has no message that is fit for the user. */
   failedText?: string;
   onFailed?: (failure: unknown, sheet: SentSheet) => void;
-  /** Closes the sheet unless told otherwise. */
+  /** By default closes the sheet, with a haptic success signal. */
   onDone?: (reply: Reply, sheet: SentSheet) => void;
 };
 
 /**
- * Sends what a sheet asks for, once at a time. The user may close the sheet meanwhile, and open it again: the outcome
- * then neither closes nor changes what he sees.
+ * Sends the request of a sheet, one at a time. If the user closes the sheet meanwhile, and perhaps opens it again, the
+ * result neither closes nor changes the sheet that is then open.
  */
 export function useSheetSubmit<Input extends unknown[], Reply>(options: SheetSubmit<Input, Reply>) {
   const { isOpen, onOpenChange, send, failedText = "", onFailed, onDone = closeWithSuccess } = options;

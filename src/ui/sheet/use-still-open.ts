@@ -1,7 +1,7 @@
 import { useCallback, useLayoutEffect, useRef } from "react";
 import { useOpening } from "./use-opening";
 
-/** Tells what comes late whether the opening of the sheet in which it began still lasts. */
+/** For late results: returns a function that returns false once the sheet has closed, even if it has opened again. */
 export function useStillOpen(isOpen: boolean): () => boolean {
   const opening = useOpening(isOpen);
   const shown = useRef(0);

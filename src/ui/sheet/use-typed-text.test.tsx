@@ -5,7 +5,7 @@ import { useTypedText } from "./use-typed-text";
 
 type InputProps = Parameters<typeof useTypedText>[0];
 
-/** What the input was told to hold, drawing by drawing. */
+/** The `value` of the input at each render. */
 let held: unknown[] = [];
 let type: InputProps["onChangeText"];
 

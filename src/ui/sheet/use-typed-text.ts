@@ -4,8 +4,8 @@ import type { TextInputProps } from "react-native";
 type TextProps = Pick<TextInputProps, "value" | "onChangeText">;
 
 /**
- * A sheet is drawn at the root of the app and learns a moment late what its owner makes of a letter. Until then the
- * letter stays as it was typed: a phone would take it back and write it again, and the caret would jump.
+ * Sheets render at the root of the app, so an input in a sheet gets its new `value` one render late. Until then this
+ * hook keeps the text as typed: otherwise a phone would remove the letter and add it again, and the caret would jump.
  */
 export function useTypedText({ value, onChangeText }: TextProps): TextProps {
   const [typed, setTyped] = useState<string>();

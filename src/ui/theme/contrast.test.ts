@@ -45,7 +45,7 @@ const GROUNDS: Partial<Record<ThemeRole, ThemeRole[]>> = {
   moneyIn: ["surface"],
   moneyOut: ["surface"],
 };
-/** Chips: a soft tone of a colour on a card. */
+/** Text colour and background of status chips; the background is a soft tint of its colour, over a card. */
 const TINTS = [
   ["success", "success"],
   ["warningText", "warning"],

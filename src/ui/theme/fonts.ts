@@ -9,7 +9,7 @@ export const FONT = {
   mono: "SpaceMono",
 } as const;
 
-/** Digits of one width: columns line up, and a sum does not tremble while it changes. */
+/** Digits of equal width: columns line up, and a total does not jitter while it changes. */
 export const EQUAL_DIGITS = { fontVariant: ["tabular-nums" as const] };
 
 export const appFonts = {

@@ -25,7 +25,7 @@ export const FAST_BOTTOM_SHEET_TIMING_CONFIG = {
   reduceMotion: ReduceMotion.System,
 };
 
-/** The backdrop follows the sheet: hidden, shown, hidden again. */
+/** Opacity of the backdrop before the sheet opens, while it is open, and after it closes. */
 export const FAST_BOTTOM_SHEET_OVERLAY_ANIMATION = {
   opacity: { value: [0, 1, 0] as [number, number, number] },
 };
@@ -50,6 +50,6 @@ const GROWING_CONTENT = {
     .reduceMotion(ReduceMotion.System),
 };
 
-/** A browser would leave the dialog in a corner once its growing has ended; there it only fades. */
+/** Browsers only fade the dialog: after the scale animation they would leave it in a corner. */
 export const FAST_DIALOG_CONTENT_ANIMATION =
   Platform.OS === "web" ? FAST_POPUP_OVERLAY_ANIMATION : GROWING_CONTENT;

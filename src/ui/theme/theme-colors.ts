@@ -1,4 +1,4 @@
-/** Each role: the theme variable it reads, then what stands in for it in the light and the dark scheme. */
+/** For each role: the theme variable that it reads, or null, then its fallback in the light and in the dark scheme. */
 const ROLES = {
   background: ["background", "#f1f1f1", "#0d1117"],
   foreground: ["foreground", "#303030", "#e6edf3"],
@@ -20,7 +20,7 @@ const ROLES = {
   card: ["surface", "#ffffff", "#161b22"],
   border: ["border", "#e3e3e3", "#30363d"],
   divider: ["separator", "#e3e3e3", "#30363d"],
-  // The widget library writes its secondary texts in the variable "muted"; this role is a fill.
+  // Not the variable "muted": the widget library uses it for secondary text, while this role is a background.
   muted: ["surface-secondary", "#f7f7f7", "#21262d"],
   mutedForeground: ["field-placeholder", "#616161", "#8b949e"],
   success: ["success", "#047b5d", "#3fb950"],
@@ -39,7 +39,7 @@ const ROLES = {
   actionForeground: ["action-foreground", "#141c1e", "#141c1e"],
 } as const satisfies Record<string, readonly [variable: string | null, light: string, dark: string]>;
 
-/** The alpha byte of a soft tone, on which the tone's own text can still be read. */
+/** Alpha byte (hex) of a soft tint: low enough that text in the same colour stays readable on the tint. */
 export const SOFT_ALPHA = { light: "1a", dark: "1f" };
 
 export type ThemeRole = keyof typeof ROLES;
@@ -66,7 +66,7 @@ const NAMED_COLORS: Record<string, string> = {
   transparent: "transparent",
 };
 
-/** A colour that the platform's views accept, whatever form the theme variable has. */
+/** Converts the value of a theme variable to a colour that native views accept, or returns the fallback. */
 export function formatColor(value: string | undefined, fallback = "#000000"): string {
   if (!value || value === "invalid") return fallback;
   if (/^(#|rgb|hsl)/.test(value) || value === "transparent") return value;
@@ -87,7 +87,7 @@ export function formatColor(value: string | undefined, fallback = "#000000"): st
   return fallback;
 }
 
-/** The colour roles, from the values of `THEME_VARIABLES` in their order. */
+/** Returns the colour of each role. `values` are those of `THEME_VARIABLES`, in the same order. */
 export function buildThemeColors(
   values: readonly (string | number | undefined)[],
   isDark: boolean,

@@ -56,7 +56,7 @@ export function AppThemeProvider({ children }: { children: ReactNode }) {
       .finally(() => setIsLoading(false));
   }, []);
 
-  // Before the first painting, or a dark choice would flash light.
+  // Before the first paint, or the app would flash light for users of the dark theme.
   useLayoutEffect(() => {
     if (!isLoading) applyTheme(themeId, colorScheme, phoneScheme);
   }, [isLoading, themeId, colorScheme, phoneScheme]);

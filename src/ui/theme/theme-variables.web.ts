@@ -1,4 +1,4 @@
-/** Asks the browser itself: the style library would first load its parser for colours of all kinds. */
+/** Reads the variables from the browser: Uniwind would first load its parser for all colour formats. */
 export function readThemeVariables(names: string[]) {
   const style = getComputedStyle(document.documentElement);
   return names.map((name) => style.getPropertyValue(name));
