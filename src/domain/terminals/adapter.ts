@@ -1,7 +1,7 @@
 import type { TerminalConfiguration, TerminalPaymentIntent } from "./intent";
 
 export type TerminalOperation = "PURCHASE" | "INQUIRE" | "CANCEL" | "PROBE";
-/** What a frame is: the engine decides by it whether the frame may leave the phone now. */
+/** The purpose of a frame. The engine uses it to decide whether the frame may be sent now. */
 export type TerminalWritePhase = "HANDSHAKE" | "PURCHASE" | "INQUIRE" | "CANCEL" | "FINALIZE";
 
 export type TerminalCapabilities = { purchase: boolean; inquiry: boolean; cancel: boolean; probe: boolean };
@@ -17,14 +17,14 @@ export type ObservedReceipt = {
   maskedPan?: string;
 };
 
-/** What the terminal said of a payment. */
+/** The state of a payment, as reported by the terminal. */
 export type TerminalObservation = {
   state: "FINALIZING_BANK" | "SUCCEEDED" | "DECLINED" | "CANCELLED" | "UNKNOWN";
   attemptId: string;
   terminalBankId?: string;
   amountRial: number;
   requestReference: string;
-  /** Whether the answer belongs to the purchase of this very connection or was found by its reference. */
+  /** Whether the response was matched to the payment by its connection (the purchase's own) or `requestReference`. */
   correlation: "ACTIVE_PURCHASE" | "REQUEST_REFERENCE";
   responseCode?: string;
   receipt?: ObservedReceipt;
@@ -33,11 +33,11 @@ export type TerminalObservation = {
 export type ProbeIdentity = { terminalBankId: string; merchantBankId?: string; source: string };
 
 export type ProtocolContext = {
-  /** The payment intent itself, except for a probe. */
+  /** The same object as `intent`, except in a probe, which has no intent. */
   configuration: TerminalConfiguration;
   intent?: TerminalPaymentIntent;
   runtime?: TerminalRuntimeInfo;
-  /** The next bytes in whatever pieces the network brings them; null when the terminal closed the stream. */
+  /** Returns the next bytes, not necessarily a whole frame; null if the terminal has closed the connection. */
   read: () => Promise<Uint8Array | null>;
   write: (phase: TerminalWritePhase, bytes: Uint8Array) => Promise<void>;
   report: (observation: TerminalObservation) => Promise<void>;

@@ -1,7 +1,7 @@
 import { toBoundaryDecimal } from "../money/boundary";
 import { toLatinDigits } from "../text/digits";
 
-/** The whole rials to ask the terminal for, from an amount in the checkout's currency. */
+/** Converts an amount in the checkout's currency to rials. Throws unless the result is a positive whole number. */
 export function terminalAmountRial(amount: string, currencyCode: string) {
   const text = toLatinDigits(amount);
   if (/^\d+(\.\d{1,2})?$/.test(text)) {
@@ -25,8 +25,8 @@ export function terminalRialToCheckoutAmount(rial: number, currencyCode: string)
 }
 
 /**
- * The sum of decimal texts, counted in whole units of the finest decimal: with floating numbers a fully paid
- * checkout would keep a crumb and never close.
+ * Adds decimal strings exactly, as integers. With floating-point numbers, a rounding error could remain after full
+ * payment, and the checkout would never close.
  */
 export function sumOfAmounts(amounts: readonly string[]) {
   const decimals = Math.max(0, ...amounts.map((text) => text.split(".")[1]?.length ?? 0));
@@ -38,6 +38,6 @@ export function sumOfAmounts(amounts: readonly string[]) {
   return Number(`${sum}e-${decimals}`);
 }
 
-/** What is left of a total after the given parts. */
+/** Returns the total minus the paid amounts; negative if more was paid. */
 export const remainingAmount = (total: string, paid: readonly string[]) =>
   sumOfAmounts([total, ...paid.map((amount) => `-${amount}`)]);

@@ -35,11 +35,11 @@ export const terminalCoordinationStates = [
   "SOCKET_UNCONFIRMED",
 ] as const;
 
-/** The bank has spoken: the state of such an attempt never changes again. */
+/** Whether the outcome is final. At most, a decline may later become a cancellation, or vice versa. */
 export const isSettledBankState = (state: TerminalBankState) =>
   state === "SUCCEEDED" || state === "DECLINED" || state === "CANCELLED";
 
-/** The service has done all that it will do with the money. */
+/** Whether the service has finished with the money: it was posted to an order, or settled without one. */
 export const isPostingOver = (state: TerminalPostingState) =>
   state === "POSTED" || state === "RESOLVED_WITHOUT_ORDER";
 
@@ -50,13 +50,13 @@ export const isResponseCode = (text: unknown) => typeof text === "string" && res
 
 export const maskCardNumber = (lastFour: string) => `${"*".repeat(12)}${lastFour}`;
 
-/** What a receipt keeps of a card: its last four digits, whatever the terminal has put in place of the others. */
+/** Returns a receipt's card number: only the last four digits, whatever the terminal sends in place of the others. */
 export function cardOnReceipt(cardNumber: string): { maskedPan?: string } {
   const [, lastFour] = /^.{8,15}(\d{4})$/.exec(cardNumber.trim()) ?? [];
   return lastFour ? { maskedPan: maskCardNumber(lastFour) } : {};
 }
 
-/** The last four digits behind twelve stars, or nothing when the text could be a whole card number. */
+/** Returns twelve asterisks and the last four digits; undefined if the text could be a full card number. */
 export function canonicalMaskedPan(text: string) {
   const isMasked =
     /^[\d*• -]{8,32}$/.test(text) &&
@@ -136,7 +136,7 @@ const attemptSchema = z
         (intent.terminalBankId === undefined || receipt.terminalBankId === intent.terminalBankId)),
   );
 
-/** The phone's durable memory of one card payment on one terminal. */
+/** This phone's stored record of one card payment on one terminal. */
 export type TerminalAttempt = z.infer<typeof attemptSchema>;
 
 export type TerminalAttemptInvariant =
@@ -155,7 +155,7 @@ export function projectTerminalAttempt(value: unknown): TerminalAttempt {
   return result.data;
 }
 
-/** Of which neither the terminal nor the bank has heard yet. */
+/** Creates the record of a payment that has not been sent to the terminal yet. */
 export const newTerminalAttempt = (
   intent: TerminalAttempt["intent"],
   createdAt: string,
@@ -199,7 +199,7 @@ export function assertTerminalAttemptUpdate(stored: TerminalAttempt, next: Termi
 
 export function isTerminalAttemptUnresolved(attempt: TerminalAttempt) {
   if (attempt.coordinationState !== "RELEASED") return true;
-  // A receipt beside a refusal contradicts it: somebody has to look.
+  // A declined or cancelled payment should have no receipt. If it has one, staff must check what happened.
   if (attempt.bankState === "DECLINED" || attempt.bankState === "CANCELLED") return Boolean(attempt.receipt);
   return !(attempt.bankState === "SUCCEEDED" && isPostingOver(attempt.postingState));
 }

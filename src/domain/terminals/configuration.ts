@@ -1,7 +1,7 @@
 import type { TerminalConfiguration } from "./intent";
 import type { TerminalRevision } from "./records";
 
-/** A terminal as this phone would reach it, from the settings that the service keeps. */
+/** Returns what this phone needs to connect to a terminal, from the settings stored on the service. */
 export function configurationOf(
   terminalId: string,
   revision: TerminalRevision,
@@ -22,7 +22,7 @@ export function configurationOf(
 }
 export const probeConfigurationOf = configurationOf;
 
-/** With "lenient", the stored configuration may lack details that have become known since. */
+/** With "lenient", `stored` may lack the model and firmware version, which may have been added since. */
 export function sameProbeConfiguration(
   stored: TerminalConfiguration,
   current: TerminalConfiguration,

@@ -2,7 +2,7 @@ import { findBankTerminalProfile } from "./profiles";
 
 type EvidenceOutcome = "SUCCEEDED" | "DECLINED" | "CANCELLED" | "UNKNOWN";
 
-/** What is known of the attempt that the evidence speaks of. */
+/** The known facts of an attempt, with which evidence about it is compared. */
 export type EvidenceContext = {
   profileId: string;
   provider: string;
@@ -59,7 +59,7 @@ export function isDeclined(policy: Policy, code: string) {
   );
 }
 
-/** What a report about a payment proves. Whatever it does not prove stays unknown. */
+/** Returns the outcome that a report about a payment proves; "UNKNOWN" if it proves none. */
 export function evaluateTerminalEvidence({
   context,
   evidence,

@@ -1,4 +1,4 @@
-/** What can go wrong between the phone and a card terminal; an attempt keeps the latest one as its issue. */
+/** The errors that can occur in a card payment. An attempt stores the latest one as its `issue`. */
 export const terminalPaymentErrorCodes = [
   "INVALID_CONFIGURATION",
   "INVALID_INTENT",
@@ -33,7 +33,7 @@ export function ensure(
 
 export type TerminalEndpoint = { host: string; port: number };
 
-/** One terminal as this phone reaches it on the shop's network. */
+/** A terminal, and how this phone (`executorId`) connects to it on the shop's network. */
 export type TerminalConfiguration = {
   terminalId: string;
   terminalRevision: number;
@@ -46,7 +46,7 @@ export type TerminalConfiguration = {
   executorId: string;
 };
 
-/** One amount asked of one terminal. It never changes once an attempt has been journalled for it. */
+/** A payment of one amount on one terminal. It never changes once its attempt is in the journal. */
 export type TerminalPaymentIntent = TerminalConfiguration & {
   attemptId: string;
   checkoutId: string;
@@ -61,7 +61,7 @@ const isText = (value: unknown) =>
 const isAbsentOrText = (value: unknown) => value === undefined || isText(value);
 const isPositiveWhole = (value: unknown) => Number.isSafeInteger(value) && (value as number) >= 1;
 
-/** Terminals stand in the shop's own network: anything else could send card payments to a stranger. */
+/** Whether this is a private IPv4 address, as on the shop's network. Others could send card payments to a stranger. */
 export function isPrivateHost(host: unknown) {
   if (typeof host !== "string") return false;
   const parts = host.split(".");

@@ -55,7 +55,7 @@ export function decodeNovinTlv(bytes: Uint8Array) {
   return items;
 }
 
-/** One message: four digits of length, then one item that holds all the fields. */
+/** Encodes a message: its length in four digits, then one item that contains all fields. */
 export function encodeNovinMessage(kind: "RQ" | "RS", fields: readonly (readonly [string, string])[]) {
   const items = fields.map(([tag, text]) => ({ tag, value: asciiBytes(text) }));
   const body = encodeNovinTlv([{ tag: kind, value: encodeNovinTlv(items) }]);
@@ -78,7 +78,7 @@ export function encodeNovinPurchase(intent: TerminalPaymentIntent) {
 
 type Fields = ReadonlyMap<string, Uint8Array>;
 
-/** Puts the one response of an exchange together; the terminal may send nothing after it. */
+/** Assembles a response from its chunks. The terminal sends only one per connection: any further bytes are an error. */
 export class NovinFrameDecoder {
   private held: Uint8Array = new Uint8Array();
   private isComplete = false;
@@ -131,7 +131,7 @@ export function observation(fields: Fields, intent: TerminalPaymentIntent): Term
   const amount = readField(fields, "AM");
   const { amountRial, requestReference } = intent;
 
-  // An answer for another purchase proves nothing about this one, not even a refusal.
+  // A response to another purchase proves nothing about this one. Even a decline must not mark this one as declined.
   const isSameTerminal =
     intent.terminalBankId === undefined ||
     terminalBankId === undefined ||

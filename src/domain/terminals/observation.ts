@@ -9,7 +9,7 @@ import {
 } from "./attempt";
 import { ensure, type TerminalPaymentIntent } from "./intent";
 
-/** The receipt as it may be kept: for this very payment, and without a readable card number. */
+/** Returns the receipt to store, with a masked card number. Throws if it is invalid or belongs to another payment. */
 export function safeReceipt(receipt: ObservedReceipt, intent: TerminalPaymentIntent): TerminalReceipt {
   const { terminalBankId, amountRial, requestReference, rrn, traceNumber } = receipt;
   const isForIntent =
@@ -30,7 +30,7 @@ export function safeReceipt(receipt: ObservedReceipt, intent: TerminalPaymentInt
   };
 }
 
-/** Refuses an answer that does not belong to the payment; gives the receipt to keep, if there is one. */
+/** Returns the receipt to store, if there is one. Throws if the response is invalid or belongs to another payment. */
 export function checkObservation(
   observation: TerminalObservation,
   intent: TerminalPaymentIntent,
@@ -55,7 +55,7 @@ export function checkObservation(
   return receipt;
 }
 
-/** What the answer changes in the journalled attempt. A settled outcome and a receipt stay for good. */
+/** Returns the changes to the stored attempt. Throws if they contradict an earlier final outcome or receipt. */
 export function observedChanges(
   attempt: TerminalAttempt,
   { state, responseCode }: TerminalObservation,

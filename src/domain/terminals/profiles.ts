@@ -91,7 +91,7 @@ export const novinPcPosProfile = deepFreeze<BankTerminalProfile>({
   },
 });
 
-// The Persian and the Arabic name of Novin differ in their last but one letter.
+// The Persian and Arabic names of Novin look alike but have different letters "ye", so these are written as escapes.
 export const bankTerminalProviders = deepFreeze([
   {
     id: "sadad",

@@ -8,7 +8,7 @@ export const bankTerminalProtocols: readonly TerminalProtocolAdapter[] = Object.
   Object.freeze(new NovinProtocolAdapter()),
 ]);
 
-/** Which protocols can take a purchase with the given adapters. */
+/** Returns for each protocol whether it supports purchases with the given adapters. */
 export function profileStatuses(adapters: readonly TerminalProtocolAdapter[]) {
   return Object.freeze(
     bankTerminalProfiles.map(({ id, provider, defaultPort, capabilities, evidence, blockers }) => {

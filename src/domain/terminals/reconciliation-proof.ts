@@ -8,7 +8,7 @@ import { assertNoCardData, hasDigitRun, validTerminalProofTimestamp } from "./re
 export const reconciliationOutcomes = ["SUCCEEDED", "DECLINED", "CANCELLED"] as const;
 export const reconciliationSources = ["PSP_INQUIRY", "PSP_SUPPORT", "BANK_STATEMENT"] as const;
 
-/** What staff entered of the bank's answer, as typed. */
+/** The result of a payment that staff got from the bank or the payment company, as they typed it. */
 export type ReconciliationInput = Record<
   | "outcome"
   | "source"
@@ -21,7 +21,7 @@ export type ReconciliationInput = Record<
   | "responseCode",
   string
 > & {
-  /** Counts where neither the receipt nor the settings of the terminal have its number. */
+  /** The terminal's number. Used only if neither the receipt nor the terminal's settings have it. */
   terminalId?: string;
 };
 
@@ -56,17 +56,17 @@ function isCodeFor(attempt: TerminalServerAttempt, outcome: string | undefined, 
   );
 }
 
-/** The service knows few codes for a refusal by the bank. With every other one it believes a cancel alone. */
+/** Whether the service would reject this code for a decline. It then accepts the code only for a cancellation. */
 function hasUnknownRefusal(attempt: TerminalServerAttempt, outcome: string, responseCode: string) {
   const policy = policyOf(attempt);
   return policy !== undefined && outcome === "DECLINED" && !isDeclined(policy, responseCode);
 }
 
-/** The bank's number of the terminal, if the receipt or the settings tell it. */
+/** Returns the bank's number of the terminal; undefined if neither the receipt nor the terminal's settings have it. */
 export const knownTerminalId = ({ receipt, revision }: TerminalServerAttempt) =>
   receipt?.terminalId ?? revision.terminalId;
 
-/** The proof as it is stored and compared: its fields always in this order. */
+/** Returns the proof to store and send. Proofs are compared as JSON, so the fields always have the same order. */
 export function proofFor(attempt: TerminalServerAttempt, input: ReconciliationInput): ReconciliationProof {
   const outcome = reconciliationOutcomes.find((value) => value === input.outcome);
   const source = reconciliationSources.find((value) => value === input.source);

@@ -10,7 +10,7 @@ const rial = z.string().regex(/^(0|[1-9]\d*)$/);
 const positiveRial = z.string().regex(/^[1-9]\d*$/);
 const port = z.int().min(1).max(65535);
 const fourDigits = z.string().regex(/^\d{4}$/);
-/** The bank's own numbers: a terminal that has none may say null. */
+/** A number or name that not every terminal has. If it is missing, the service may send null. */
 const bankIdentity = id.nullish().transform((value) => value ?? undefined);
 const page = <T extends z.ZodType>(item: T) => z.object({ items: z.array(item), nextCursor: id.nullable() });
 
@@ -28,8 +28,8 @@ const ownershipMode = z.enum(["SHARED", "DEDICATED"]);
 const ownershipState = z.enum(["ACTIVE", "TRANSFERRING", "QUIESCED"]);
 const armDispatch = z.enum(["FIRST", "ALREADY_ARMED"]);
 const checkoutCurrency = z.enum(["IRR", "TMN"]);
-// Other clients of the service have channels and platforms of their own: a value unknown to the phone
-// must not make a whole list unreadable.
+// Not enums: other clients of the service have their own channels and platforms, and an unknown value would make the
+// whole list invalid.
 const channel = id;
 const platform = id;
 
@@ -317,7 +317,10 @@ export const terminalProfileSchema = z.object({
   reason: z.string(),
 });
 
-/** Leaves out terminals of a kind that the phone does not know. Alone they fail: an empty list would deny them. */
+/**
+ * Leaves out terminals of a kind that this version of the app does not know. If no others remain, the list is
+ * invalid: an empty list would mean that the shop has no terminals.
+ */
 const bankTerminals = z
   .array(bankTerminalSchema.nullable().catch(null))
   .refine((items) => items.length === 0 || items.some((terminal) => terminal !== null))

@@ -28,11 +28,11 @@ export type RefundProof =
 
 const invalid = () => new Error("BANK_TERMINAL_INVALID_REFUND_PROOF");
 
-/** Whether so many digits stand in a row, single spaces and hyphens between them not counted. */
+/** Whether the text has at least `length` digits in a row, which single spaces or hyphens may separate. */
 export const hasDigitRun = (text: string, length: number) =>
   new RegExp(`(\\d[ -]?){${length - 1}}\\d`).test(toLatinDigits(text));
 
-/** Nobody may write a card number into a proof: proofs are stored and read by others. */
+/** Throws if the text may contain a card number: proofs are stored, and other people read them. */
 export function assertNoCardData(text: string) {
   if (hasDigitRun(text, 13)) throw invalid();
 }
@@ -47,7 +47,7 @@ export function validTerminalProofTimestamp(text: string) {
   return !Number.isNaN(calendarDay.getTime()) && calendarDay.toISOString().startsWith(day);
 }
 
-/** The proof as it is stored and compared: its fields always in this order. */
+/** Returns the proof to store and send. Proofs are compared as JSON, so the fields always have the same order. */
 export function normalizeRefundProof(input: RefundProofInput): RefundProof {
   const reference = input.reference.trim();
   assertNoCardData(reference);

@@ -63,7 +63,7 @@ function decodeFrame(bytes: Uint8Array): SadadFrame {
   return { version, packetType: bytes[7], data: bytes.slice(8, end) };
 }
 
-/** Puts frames together from a stream that may bring them in any pieces. */
+/** Assembles frames from chunks of any size. */
 export class SadadFrameDecoder {
   private held = noData;
 
@@ -88,7 +88,7 @@ export class SadadFrameDecoder {
   }
 }
 
-/** A text with its length in front, as the purchase request carries its reference. */
+/** Encodes a text after its length, the format of the reference and the app version in a purchase request. */
 function lengthPrefixed(text: string) {
   ensure(/^[\x21-\x7e]{1,99}$/.test(text), "INVALID_INTENT");
   return asciiBytes(String(text.length).padStart(3, "0") + text);
@@ -111,7 +111,7 @@ export function encodeSadadPurchase(intent: TerminalPaymentIntent, applicationVe
   return encodeSadadFrame({ version: "000", packetType: SADAD_REQUEST, data });
 }
 
-/** Where each field of the purchase response stands: byte offset and number of two-byte characters. */
+/** The position of each field in the purchase response: byte offset and number of two-byte characters. */
 const responseFields = {
   responseCode: [0, 4],
   amount: [8, 13],
@@ -150,7 +150,7 @@ export function responseObservation(frame: SadadFrame, intent: TerminalPaymentIn
   const merchantId = readField(data, "merchantId");
   ensure(/^\d{2}$/.test(responseCode) && /^\d{1,13}$/.test(amount) && fixed === "000000");
 
-  // An answer for another purchase proves nothing about this one, not even a refusal.
+  // A response to another purchase proves nothing about this one. Even a decline must not mark this one as declined.
   ensure(Number(amount) === intent.amountRial, "CORRELATION_MISMATCH");
   ensure(
     intent.terminalBankId === undefined || terminalBankId === intent.terminalBankId,
@@ -191,7 +191,7 @@ export function responseObservation(frame: SadadFrame, intent: TerminalPaymentIn
 const isPrintable = (text: string) => /^[\x20-\x7e]*$/.test(text);
 const isDeviceId = (text: string) => /^[A-Za-z0-9]{1,32}$/.test(text);
 
-/** Which terminal and merchant answer, compared with what the shop has entered. */
+/** Returns the ids of terminal and merchant. Throws if they, the address or the port differ from the settings. */
 export function validateDeviceInfo(
   frame: SadadFrame,
   { configuration }: Pick<ProtocolContext, "configuration">,
@@ -221,7 +221,7 @@ export function validateDeviceInfo(
   return { terminalBankId, merchantBankId };
 }
 
-/** The frames of one exchange, in order; while one is awaited the user may ask for a cancel, once. */
+/** Reads the frames of one exchange in order. If the user cancels during a "cancellable" wait, sends a cancel, once. */
 class FrameReader {
   private readonly decoder = new SadadFrameDecoder();
   private readonly frames: SadadFrame[] = [];
@@ -255,7 +255,7 @@ class FrameReader {
       ]);
       if (isCancelled) {
         this.isCancelSent = true;
-        // The read goes on whatever becomes of the cancel frame; its own failure is met below.
+        // If the read fails during the write, `return chunk` throws its error. Until then, it must not be unhandled.
         chunk.catch(() => {});
         await this.context.write("CANCEL", control(SADAD_EOT));
       }

@@ -16,7 +16,7 @@ export const plainTerminalError: TerminalErrorFactory = (code) => new Error(`TER
 
 const isPositiveWhole = (value: number) => Number.isSafeInteger(value) && value >= 1;
 
-/** Passes the service's attempt on only when it is the phone's own: same ids, same terminal, same amount. */
+/** Returns the service's attempt if its ids, terminal and amount match this phone's `intent`; throws otherwise. */
 export function checkedTerminalAttempt(
   remote: TerminalServerAttempt,
   intent: TerminalPaymentIntent,
@@ -71,13 +71,16 @@ function receiptOf({ id, receipt }: TerminalServerAttempt, intent: TerminalPayme
 
 const isRefusal = (state: TerminalBankState) => state === "DECLINED" || state === "CANCELLED";
 
-/** Whether the service has another outcome than the phone. Who refused, bank or customer, makes none: no money moved. */
+/**
+ * Whether the phone has a final outcome and the service another one, or none yet. Declined and cancelled count as the
+ * same: in both cases no money moved.
+ */
 export const isOtherOutcome = (local: TerminalBankState, remote: TerminalBankState) =>
   isSettledBankState(local) && local !== remote && !(isRefusal(local) && isRefusal(remote));
 
 /**
- * Tests the service's final result against what the phone has journalled, and gives the receipt to keep.
- * Two sides that disagree on money are a conflict for people, never settled by the later word.
+ * Checks the service's final result against the phone's stored attempt, and returns the receipt to store. Throws if
+ * they disagree on whether money moved: people must resolve that, the later result must not simply replace the other.
  */
 export function checkedFinal(
   remote: TerminalServerAttempt,
@@ -100,7 +103,8 @@ export function checkedFinal(
 
   const proof = receiptOf(remote, intent);
   if (!proof) throw error("SERVER_PROOF_INVALID");
-  // Both say that the card has paid. Staff may have mistyped a number of the slip, which nobody can correct any more.
+  // If the phone has a receipt too, both agree that the card was charged. Different numbers are no error: staff may
+  // have mistyped one from the terminal's slip, and can no longer correct it.
   return (
     local.receipt ?? {
       terminalBankId: proof.terminalId,

@@ -33,13 +33,13 @@ const inTime = <T>(timeoutMs: number, code: TransportCode, task: Promise<T>) =>
     throw new Error(code);
   });
 
-/** Keeps what the terminal sends until it is read, and knows when the system has let go of the socket. */
+/** Buffers the received data until it is read, and tracks whether the socket has really closed. */
 class TerminalSocket implements SocketHandle {
   private readonly chunks: Uint8Array[] = [];
   private hasEnded = false;
   private wakeReader = () => {};
   private abandon = () => {};
-  /** Fails everything that still waits when the socket closes. */
+  /** Rejects when the socket closes, so that operations in progress fail at that moment. */
   private readonly abandoned = new Promise<never>((_, reject) => {
     this.abandon = () => reject(new Error("CONNECTION_CLOSED" satisfies TransportCode));
   });
@@ -84,7 +84,7 @@ class TerminalSocket implements SocketHandle {
     try {
       await inTime(timeoutMs, "CONNECTION_TIMEOUT", Promise.race([connection, this.abandoned]));
     } catch (error) {
-      // Whoever is told of the failure may ask at once whether every line is closed.
+      // Close before throwing: the caller may immediately check that all sockets are closed.
       await this.close().catch(() => {});
       throw error;
     }
@@ -116,7 +116,7 @@ class TerminalSocket implements SocketHandle {
   }
 }
 
-/** TCP sockets to the card terminals of the shop's network, and fresh identities for this phone. */
+/** Creates the module that opens TCP sockets to card terminals on the shop's network and generates ids and secrets. */
 export function createBankTerminalRuntime(
   sockets: TcpSockets,
   randomBytes: (count: number) => Uint8Array,
@@ -140,8 +140,8 @@ export function createBankTerminalRuntime(
       await Promise.all([...open].map((handle) => handle.close()));
     },
     confirmQuiescence: async () => open.size === 0,
-    // Android grants the local network at installation; iOS asks by itself at the first connection and has no
-    // way to tell the answer.
+    // Android grants access to the local network at installation. iOS asks the user at the first connection, and does
+    // not tell the app the answer.
     requestLocalNetworkPermission: async () => true,
     createCredentialMaterial: async () => ({
       installationId: randomHex(16),

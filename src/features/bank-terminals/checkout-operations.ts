@@ -24,7 +24,7 @@ import {
 } from "./service-context";
 import { taskQueue } from "./task-queue";
 
-/** The life of a checkout, from its creation to the sale screen's receipt of the outcome. */
+/** The operations on a checkout, from its creation until the sale screen has processed its outcome. */
 export function checkoutOperations(
   context: TerminalServiceContext,
   { sync, cancel }: Pick<PaymentOperations, "sync" | "cancel">,
@@ -34,7 +34,7 @@ export function checkoutOperations(
   const read = (workflowId: string) => state.get<TerminalCheckoutWorkflow>(keyOf(workflowId));
   const change = (workflowId: string, changes: Partial<TerminalCheckoutWorkflow>) =>
     state.merge<TerminalCheckoutWorkflow>(keyOf(workflowId), workflowId, changes);
-  // The screens read a checkout while it is being finished: both would write to the journal.
+  // One at a time: a screen may load a checkout while it is being finalized, and both calls would write to the journal.
   const settleInTurn = taskQueue();
   const freeCart = (workflowId: string) => state.remove(localStateKeys.cart(businessId), workflowId);
 
@@ -64,12 +64,12 @@ export function checkoutOperations(
       : await request("/terminal-checkouts", terminalCheckoutSchema, workflow.request, "POST", { signal });
     assertSameCheckout(checkout, workflow.request, branchId);
     const isOver = ["FINALIZED", "REFUNDED", "ABANDONED"].includes(checkout.state);
-    // An open sale does so by itself, once it has read everything.
+    // For a new sale that is still open, the sale screen settles the attempts, after it has loaded them all.
     const isOrderAtRest = checkout.kind === "EXISTING_ORDER" && !payment.isRunning;
     if (isOrderAtRest || isOver) await settleInTurn(() => settleAttempts(checkout));
     if (checkout.state === "ABANDONED") await retireAbandoned(checkout);
     if (isOver || !payment.isRunning) await freeTerminals(checkout);
-    // A slow answer may come after the end.
+    // If another call finalized the checkout while this response was delayed, do not reopen it.
     const latest = await read(workflowId);
     if (latest?.state === "FINALIZED" && !isOver) return latest;
     return change(workflowId, { checkout, state: isOver ? "FINALIZED" : "OPEN" });
@@ -82,17 +82,17 @@ export function checkoutOperations(
   }
 
   /**
-   * The phone may have missed the reply that told of the end, and staff may have settled a payment on another one: its
-   * own attempts would stay open for ever.
+   * Settles the checkout's open attempts in this phone's journal. They would stay open forever if the reply that ended
+   * the checkout was lost, or if staff settled a payment on another phone.
    */
   async function settleAttempts({ id, state }: TerminalCheckout) {
     const unresolved = await runtime.journal.listUnresolved();
     const open = unresolved.filter(
       ({ intent, bankState, coordinationState }) =>
         intent.checkoutId === id &&
-        // Of a checkout that was given up, what never went out needs no word of the service.
+        // In an abandoned checkout, `retireAbandoned` closes unsent attempts without asking the service.
         !(state === "ABANDONED" && bankState === "PREPARED") &&
-        // A paid one waits for nothing but the end of its checkout.
+        // A paid attempt whose terminal is free only waits for the end of the checkout.
         !(state === "OPEN" && isSettledBankState(bankState) && coordinationState === "RELEASED"),
     );
     if (open.length === 0) return;
@@ -101,18 +101,21 @@ export function checkoutOperations(
     for (const local of open) {
       const known = items.find((attempt) => attempt.id === local.intent.attemptId);
       const isSettled = await settleAttempt(local, known);
-      // Nobody would look after the terminal once the checkout is over: the next read tries again.
+      // Throw, so that the next read tries again: once the checkout has ended here, nothing would free the terminal.
       if (state !== "OPEN" && !isSettled) throw new Error("BANK_TERMINAL_UNRESOLVED_ATTEMPTS");
     }
   }
 
-  /** Tells whether the terminal is free for the next customer, and the phone for another user, as far as that can be. */
+  /**
+   * Settles an attempt as far as possible. Returns false if it still blocks the terminal for the next customer, or the
+   * phone for another user, but a retry may free them.
+   */
   async function settleAttempt({ intent, bankState }: TerminalAttempt, known?: TerminalServerAttempt) {
     const { attemptId } = intent;
     // The terminal never got this payment, and the service may not know it either. Cancelled on the phone but unknown
     // to the service: the app exited while it was discarding the payment, which still holds the terminal.
     if (bankState === "PREPARED" || (bankState === "CANCELLED" && !known)) {
-      // By now it may be on its way.
+      // The operation in progress may be sending this very payment.
       if (payment.isRunning) return false;
       return cancel(attemptId).then(
         () => true,
@@ -123,7 +126,8 @@ export function checkoutOperations(
     const isDisputed = await sync(known).then(
       () => false,
       (error) => {
-        // Staff settled it the other way than the terminal: only people can clear that up, and the phone sells on.
+        // Staff may have entered a result that contradicts the terminal's. Only people can resolve that, and the
+        // checkout may end before they do.
         if (error.message !== "BANK_TERMINAL_CONFLICTING_BANK_EVIDENCE") throw error;
         return true;
       },
@@ -142,13 +146,16 @@ export function checkoutOperations(
       if (!isWithoutMoney(attempt.bankState)) throw new Error("BANK_TERMINAL_CONFLICTING_SERVER_EVIDENCE");
       if (attempt.bankState === "DECLINED" || (await mayHaveBeenSent(attempt, state))) {
         const { coordinationState } = await runtime.engine.recover(attempt.intent.attemptId);
-        // The next read tries again: nobody would look after the terminal once the checkout is over.
+        // Throw, so that the next read tries again: once the checkout has ended here, nothing would free the terminal.
         if (coordinationState !== "RELEASED") throw new Error("BANK_TERMINAL_UNRESOLVED_ATTEMPTS");
       } else await retirePreparedAttempt(attempt, runtime.journal, state);
     }
   }
 
-  /** A crash or a full phone between the guard and the journal leaves a guard without an attempt. */
+  /**
+   * Removes guards without an attempt, which would keep the terminal reserved. They are left behind if the app crashes,
+   * or the disk is full, after the guard was stored but before the attempt was.
+   */
   async function freeTerminals(checkout: TerminalCheckout) {
     for (const guard of await state.list<TerminalGuard>(localStateKeys.allGuards)) {
       const { token, terminalId } = guard;

@@ -30,7 +30,7 @@ import {
 } from "./service-context";
 import { terminalRun } from "./terminal-run";
 
-/** Runs the action while no terminal work runs and none can begin. */
+/** Blocks all terminal operations while the action runs. Throws if one is already in progress. */
 async function changeContext<T>(action: () => Promise<T>): Promise<T> {
   const run = terminalRun();
   if (run.isChangingContext || run.inFlight > 0) throw new Error("BANK_TERMINAL_CONTEXT_BUSY");
@@ -51,8 +51,9 @@ async function closeLiveService() {
 }
 
 /**
- * Null when no card payment of these businesses can be open on this phone. On a full one the file cannot be read, but
- * without a key to the service none was ever begun.
+ * Opens the local state. Returns null if this phone cannot have an open card payment of these businesses: the app has
+ * no TCP sockets here, or the file cannot be opened (the disk may be full) but there are no credentials either, without
+ * which no payment can start.
  */
 async function openStateOf(businessIds: string[]) {
   if (!getBankTerminalNativeModule()) return null;
@@ -65,10 +66,13 @@ async function openStateOf(businessIds: string[]) {
   }
 }
 
-/** A slow network keeps neither the user nor the terminals for longer. */
+/** How long a slow network may delay a sign-out or business switch. The terminals cannot be used meanwhile. */
 const PATIENCE_MS = 4000;
 
-/** Another phone may have gone on with a payment after the reply to this one's proof was lost. */
+/**
+ * Deletes stored proofs that the service has received although its reply was lost. If another phone has continued with
+ * the payment since, this phone may have no other occasion to delete them, and they would block the sign-out.
+ */
 async function forgetDeliveredProofs(state: TerminalLocalState) {
   const proofs = await state.list<PendingReconciliationProof>(localStateKeys.allReconciliationProofs);
   for (const { businessId, attemptId } of proofs) {
@@ -79,7 +83,10 @@ async function forgetDeliveredProofs(state: TerminalLocalState) {
   }
 }
 
-/** Refuses while money may be under way, except for a change to the very business whose work is open. */
+/**
+ * Closes the card payment service before the business or branch changes or the user signs out. Throws if there is
+ * unfinished terminal work, unless all of it belongs to the business that the user is switching to.
+ */
 async function drainTerminalContext(targetBusinessId?: string) {
   const { businesses } = useBusinessStore.getState();
   const state = await openStateOf(businesses.map(({ businessId }) => businessId));
@@ -105,7 +112,7 @@ async function drainTerminalContext(targetBusinessId?: string) {
   await closeLiveService();
 }
 
-/** The way to another business or to a sign-out. */
+/** Runs a business switch or a sign-out. Throws instead if unfinished card payments forbid it. */
 export function withTerminalContextChange<T>(
   action: () => Promise<T>,
   targetBusinessId?: string,
@@ -119,11 +126,11 @@ export function withTerminalContextChange<T>(
 export const assertTerminalContextCanChange = (targetBusinessId?: string) =>
   withTerminalContextChange(async () => {}, targetBusinessId);
 
-/** Why the user cannot go to another business now, if it is a card payment that keeps them. */
+/** Returns why a card payment prevents a switch to this business now; undefined if none does. */
 export const switchRefusal = (businessId: string): Promise<string | undefined> =>
   assertTerminalContextCanChange(businessId).then(() => undefined, terminalErrorMessage);
 
-/** Moves this phone to another branch of the business. */
+/** Registers this phone at another branch of the business. Throws while it has unfinished card payments. */
 export function rebindMobileTerminalExecutor(businessId: string, branchId: number): Promise<void> {
   return changeContext(async () => {
     const native = requireBankTerminalNativeModule();
@@ -146,7 +153,7 @@ export function rebindMobileTerminalExecutor(businessId: string, branchId: numbe
     const request = createTerminalRequest(businessId, async () => executorHeaders(executorId, credential));
     const path = `/terminal-executors/${executorId}/rebind`;
     const executor = await request(path, terminalExecutorSchema, body).catch(async (error) => {
-      // Refused, the phone stays where it was.
+      // After a rejection, the phone is still registered at its old branch: there is no move left to complete.
       if (isRefused(error.cause)) await state.remove(key, executorId);
       throw error;
     });
@@ -162,14 +169,17 @@ export function rebindMobileTerminalExecutor(businessId: string, branchId: numbe
 
 const STANDS_ELSEWHERE = /EXECUTOR_CONTEXT_CONFLICT|OTHER_BRANCH|REBIND_PENDING/;
 
-/** The service for card payments in a branch. A phone that stands in another one moves, if nothing is open on it. */
+/**
+ * Returns the card payment service for a branch. If the phone is registered at another branch, it is moved first, which
+ * throws while it has unfinished card payments.
+ */
 export async function getTerminalServiceAt(businessId: string, branchId: number) {
   try {
     return await getMobileTerminalService(businessId, branchId);
   } catch (error) {
     if (!(error instanceof Error && STANDS_ELSEWHERE.test(error.message))) throw error;
   }
-  // A move that went unanswered is ended first.
+  // If the reply to an earlier move was lost, complete that move first.
   const state = await openTerminalLocalState();
   const begun = await state.get<{ branchId: number }>(localStateKeys.executorRebind(businessId));
   if (begun) await rebindMobileTerminalExecutor(businessId, begun.branchId);
@@ -177,7 +187,7 @@ export async function getTerminalServiceAt(businessId: string, branchId: number)
   return getMobileTerminalService(businessId, branchId);
 }
 
-/** The terminal sale that holds the business's cart, if there is one. */
+/** Returns the sale that is being paid by card and therefore locks the business's cart; null if there is none. */
 export async function getFrozenTerminalWorkflow(businessId: string) {
   const state = await openStateOf([businessId]);
   const cart = await state?.get<{ workflowId: string }>(localStateKeys.cart(businessId));
@@ -209,7 +219,7 @@ export async function pendingMobileTerminalRefund(businessId: string, resolution
   return state.get<PendingRefundProof>(localStateKeys.refundProof(businessId, resolutionId));
 }
 
-/** Without a proof, the one that waits is sent again. */
+/** Sends the result of a payment, as entered by staff. Without `proof`, sends the stored one again. */
 export async function submitMobileTerminalReconciliation(
   businessId: string,
   attempt: TerminalServerAttempt,
@@ -229,7 +239,10 @@ export async function submitMobileTerminalReconciliation(
   }
 }
 
-/** What the terminal has told this phone for certain, nobody may settle the other way: both would stay open for ever. */
+/**
+ * Throws if staff enter a result that contradicts the one that this phone got from the terminal. Otherwise, phone and
+ * service could never agree, and the payment and its sale would stay open forever.
+ */
 export async function assertTerminalAgrees(
   businessId: string,
   { id, checkoutId }: TerminalServerAttempt,
@@ -239,7 +252,7 @@ export async function assertTerminalAgrees(
   const [workflow] = await workflowsOfCheckout({ state, businessId }, checkoutId);
   if (!workflow) return;
   const service = await getMobileTerminalService(businessId, workflow.request.branchId).catch((error) => {
-    // Without a network nothing can be settled anyway; for any other reason, nobody is kept from it.
+    // Without a network, the result cannot be sent anyway. Other errors must not prevent staff from entering it.
     if (error instanceof NetworkRequestError) throw error;
     return null;
   });
@@ -250,7 +263,7 @@ export async function assertTerminalAgrees(
   }
 }
 
-/** Brings the journal up to date after a reconciliation, when the attempt was this phone's. */
+/** Updates this phone's journal after staff have entered a payment's result, if this phone sent the payment. */
 export async function syncMobileTerminalReconciliation(
   businessId: string,
   branchId: number,

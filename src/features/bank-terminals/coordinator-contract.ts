@@ -3,18 +3,18 @@ import type { TerminalConfiguration, TerminalPaymentIntent } from "@/domain/term
 
 type TerminalPurpose = "PAYMENT" | "RECOVERY" | "PROBE";
 
-/** The right to use one terminal for one operation. The engine hands it back without looking inside. */
+/** The right to use one terminal for one operation. The engine only passes it back to the coordinator. */
 export type TerminalLease = { token: string };
 
-/** Whoever decides which phone may use a terminal, and learns what came of it. */
+/** Decides whether this phone may use a terminal, and is told the outcome of each operation. */
 export type TerminalCoordinator = {
   acquire: (
     target: TerminalConfiguration,
     purpose: TerminalPurpose,
     intent?: TerminalPaymentIntent,
   ) => Promise<TerminalLease>;
-  /** Only after "FIRST" may the purchase leave the phone. */
+  /** Asks for permission to send the purchase. Only "FIRST" grants it. */
   arm: (lease: TerminalLease, intent: TerminalPaymentIntent) => Promise<"FIRST" | "ALREADY_ARMED">;
-  /** The attempt as journalled, or null after a probe. */
+  /** Frees the terminal. `attempt` is the one in the journal, or null after a probe. */
   release: (lease: TerminalLease, attempt: TerminalAttempt | null) => Promise<void>;
 };

@@ -20,7 +20,7 @@ type Journal = Pick<SqliteBankTerminalJournal, "read" | "compareAndSet">;
 type ConfirmClosed = (endpoint: TerminalEndpoint) => Promise<boolean>;
 type EventId = (attemptId: string, step: string) => string;
 
-/** The body that prepared an attempt on the service; kept so that a repeat asks for the very same. */
+/** The request body that creates an attempt on the service. It is stored, so that a retry sends exactly the same. */
 export type TerminalPrepareRequest = {
   attemptId: string;
   checkoutId: string;
@@ -38,7 +38,7 @@ export type CancelPreparationRequest = Pick<
   "attemptId" | "checkoutId" | "bankTerminalId" | "idempotencyKey"
 > & { eventId: string };
 
-/** The service's operations on an attempt. Each write names its event, so that a repeat has no second effect. */
+/** The service's operations on an attempt. Each write has an event id, so that a retry has no second effect. */
 export type OnlineTerminalRemote = {
   read: (attemptId: string) => Promise<TerminalServerAttempt>;
   arm: (attemptId: string, body: object) => Promise<TerminalArmResult>;
@@ -48,7 +48,7 @@ export type OnlineTerminalRemote = {
   cancelPreparation: (body: CancelPreparationRequest) => Promise<TerminalCancelPreparationResult>;
 };
 
-/** One record per terminal that says who may use it; it outlives the app. */
+/** One stored record per terminal, which reserves it for one operation. It survives a restart of the app. */
 export type TerminalGuards = {
   claim: (intent: TerminalPaymentIntent) => Promise<void>;
   read: (
@@ -67,12 +67,12 @@ const nextVersion = (attempt: TerminalAttempt, changes: Partial<TerminalAttempt>
 });
 
 const refusals = new Map<string, number>();
-/** By terminal, what the service would not hear. */
+/** By terminal id: functions that resend the final reports that the service has rejected three times. */
 const unheard = new Map<string, () => Promise<unknown>>();
 
 /**
- * Once the service has refused it three times, sale, terminal and user go on without the phone's last word on an
- * attempt. Where it only has too much to do, it is asked again.
+ * Sends the phone's final report on an attempt. After the third rejection, returns null instead of throwing, so that
+ * the sale, the terminal and the user's sign-out are no longer blocked. "Too many requests" (429) does not count.
  */
 function lastWord<T>(
   { attemptId, terminalId }: TerminalPaymentIntent,
@@ -89,7 +89,10 @@ function lastWord<T>(
   });
 }
 
-/** It may have been a passing fault: until the service has heard it, it lets nobody pay at that terminal. */
+/**
+ * Sends a rejected final report once more, in case the cause was temporary. The service rejects all payments on this
+ * terminal until it has accepted the report.
+ */
 export async function repeatLastWord(terminalId: string) {
   const say = unheard.get(terminalId);
   await say?.().then(
@@ -98,7 +101,7 @@ export async function repeatLastWord(terminalId: string) {
   );
 }
 
-/** Takes over a final result that the service learned first, for instance from the bank's statement. */
+/** Stores a final result that the service had before this phone, for instance from the bank's statement. */
 export async function acceptTerminalServerFinal({
   remote,
   journal,
@@ -135,7 +138,7 @@ export async function acceptTerminalServerFinal({
   return next;
 }
 
-/** Reserves terminals, arms purchases and settles outcomes with the service. */
+/** Reserves terminals, asks the service for permission to send purchases ("arm") and settles their outcomes with it. */
 export function createOnlineTerminalCoordinator({
   businessId,
   journal,
@@ -168,7 +171,7 @@ export function createOnlineTerminalCoordinator({
     if (!(await journal.compareAndSet(next, current.version))) throw error("JOURNAL_CONFLICT");
   }
 
-  /** The service hears what only the phone knows. */
+  /** Sends the service the result that this phone got from the terminal. */
   async function reportOutcome(attempt: TerminalAttempt) {
     const { intent, receipt, responseCode, bankObservedAt } = attempt;
     const { attemptId } = intent;
@@ -187,7 +190,7 @@ export function createOnlineTerminalCoordinator({
     });
   }
 
-  /** Agrees with the service on the outcome, then tells it that nothing more will come from this phone. */
+  /** Agrees with the service on the outcome, then reports that the connection to the terminal is closed. */
   async function settle(attempt: TerminalAttempt, known: TerminalServerAttempt) {
     const { attemptId } = attempt.intent;
     const agreed = isSettledBankState(known.bankState) ? known : await reportOutcome(attempt);
@@ -242,7 +245,7 @@ export function createOnlineTerminalCoordinator({
   };
 }
 
-/** Takes back an attempt of which the terminal never heard. */
+/** Cancels an attempt that was never sent to the terminal. */
 export async function cancelOnlineTerminalPreparation<Result>({
   local,
   staged,

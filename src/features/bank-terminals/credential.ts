@@ -1,7 +1,7 @@
 import { requireBankTerminalNativeModule } from "./native-module";
 import { terminalRun } from "./terminal-run";
 
-/** How the service knows this phone as one that may drive terminals. The secret is never logged or shown. */
+/** Identifies this phone to the service as one that may control card terminals. Never log or show the secret. */
 export type BankTerminalCredential = {
   installationId: string;
   enrollmentSecret: string;

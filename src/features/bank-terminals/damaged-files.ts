@@ -7,19 +7,19 @@ export const JOURNAL_FILE = "bank-terminal-journal-v1.db";
 export const LOCAL_STATE_FILE = "bank-terminal-workflows-v1.db";
 
 /**
- * A damaged file would stop every sale and the sign-out on this phone for good. It is kept under another name, a new
- * one begins, and the user hears that earlier payments have to be checked on the terminal.
+ * Renames damaged database files, so that new ones are created, and tells the user to check earlier payments on the
+ * terminal. Otherwise a damaged file would permanently block all sales and the sign-out on this phone.
  */
 export async function setDamagedFilesAside(phone: TerminalPhone) {
   const isJournalDamaged = await isDamaged(phone, JOURNAL_FILE);
   if (!isJournalDamaged && !(await isDamaged(phone, LOCAL_STATE_FILE))) return;
-  // Work whose payments the journal has forgotten could never be brought to an end, so the local state goes with it.
+  // Rename the local state even if only the journal is damaged: its checkouts could never end without their attempts.
   await phone.setAside(LOCAL_STATE_FILE);
   if (isJournalDamaged) await phone.setAside(JOURNAL_FILE);
   Toast.show({ type: "warning", text1: tm.storeRenewed, duration: 60_000 });
 }
 
-/** A file that is merely busy, or a full phone, passes its error on. */
+/** Whether the file is damaged. Rethrows errors with another cause, such as a locked file or a full disk. */
 async function isDamaged(phone: TerminalPhone, name: string) {
   try {
     const database = await phone.openDatabase(name);

@@ -23,7 +23,7 @@ afterEach(async () => {
   terminal = undefined;
 });
 
-/** A phone with an engine beside a terminal; the coordinator agrees to everything unless told otherwise. */
+/** Starts an engine and a simulated terminal. The coordinator permits everything, unless `coordinator` overrides it. */
 async function shop(
   protocol: Protocol,
   manners: TerminalManners = {},
@@ -168,7 +168,7 @@ test.each(cases)("%s: %s", async (protocol, _, { manners, coordinator, charged, 
   const attempt = await engine.start(intent);
   expect(attempt).toMatchObject(ends);
   expect(await journal.read(intent.attemptId)).toEqual(JSON.parse(JSON.stringify(attempt)));
-  // Whatever came of it, the same attempt is never sent again.
+  // Whatever the outcome was, the same attempt is never sent again.
   expect(await engine.start(intent)).toMatchObject(ends);
   expect(charges).toHaveLength(charged);
   await expect(engine.start({ ...intent, amountRial: 5 })).rejects.toThrow("INTENT_CONFLICT");

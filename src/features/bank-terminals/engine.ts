@@ -54,14 +54,14 @@ const capabilityOf: Record<TerminalOperation, keyof TerminalCapabilities> = {
   PROBE: "probe",
 };
 
-/** Nothing is under way at the terminal: the attempt can be handed back to the coordinator. */
+/** Whether the attempt was never sent or has a final outcome, so that the coordinator can free the terminal. */
 const isAtRest = ({ bankState }: TerminalAttempt) =>
   bankState === "PREPARED" || isSettledBankState(bankState);
 
 const failureCode = (error: unknown): TerminalPaymentErrorCode =>
   error instanceof TerminalPaymentError ? error.code : "TRANSPORT_FAILURE";
 
-/** The terminal was reached but did not tell who it is. */
+/** Whether the terminal sent no complete response, rather than an invalid one. */
 function isSilence(error: unknown) {
   const { code, message } = Object(error) as { code?: unknown; message?: unknown };
   return ["TRANSPORT_FAILURE", "TRANSPORT_TIMEOUT", "CONNECTION_CLOSED"].includes(String(code ?? message));
@@ -77,13 +77,13 @@ function cancelSignal() {
 
 /**
  * Runs every bank operation on the card terminals. The journal is written before and after each step that can
- * move money, and a purchase is sent at most once: what is not known for certain ends as "UNKNOWN".
+ * move money, and a purchase is sent at most once: if its outcome is uncertain, it becomes "UNKNOWN".
  */
 export class TerminalPaymentEngine {
   private readonly inTurn = keyedTaskQueue();
-  /** Attempts whose wire operation is running now. */
+  /** By attempt id: the signals that cancel the operations now in progress at the terminals. */
   private readonly running = new Map<string, ReturnType<typeof cancelSignal>>();
-  /** Connections that would not close: nothing is sent for their attempts until they do. */
+  /** By attempt id: connections that could not be closed. Until they are, nothing more is sent for these attempts. */
   private readonly keptSockets = new Map<string, TerminalConnection>();
   private readonly timeoutMs: number;
   private readonly runtime?: Readonly<TerminalRuntimeInfo>;
@@ -103,7 +103,7 @@ export class TerminalPaymentEngine {
     return this.dependencies.journal.read(attemptId);
   }
 
-  /** Pays, once: an attempt that has left "PREPARED" is returned as it stands. */
+  /** Sends the payment to the terminal, only once: an attempt that is no longer "PREPARED" is returned unchanged. */
   async start(candidate: TerminalPaymentIntent): Promise<TerminalAttempt> {
     validatePaymentIntent(candidate);
     const intent = copyIntent(candidate);
@@ -125,7 +125,7 @@ export class TerminalPaymentEngine {
     });
   }
 
-  /** Hands a finished attempt back to the coordinator, or asks the terminal what became of an open one. */
+  /** Frees the terminal if the attempt is finished or was never sent. Otherwise asks the terminal for the outcome. */
   async recover(attemptId: string): Promise<TerminalAttempt> {
     const { intent } = await this.required(attemptId);
     return this.inTurn(intent.terminalId, async () => {
@@ -142,7 +142,7 @@ export class TerminalPaymentEngine {
     });
   }
 
-  /** Outside the terminal's queue, so that a cancel reaches the purchase that is running. */
+  /** Does not wait for the terminal's queue while a purchase is running there, so that it can cancel that purchase. */
   async requestCancel(attemptId: string): Promise<TerminalAttempt> {
     const attempt = await this.required(attemptId);
     const { bankState, intent } = attempt;
@@ -167,7 +167,7 @@ export class TerminalPaymentEngine {
     });
   }
 
-  /** Connects to the terminal and asks who it is. */
+  /** Tests the connection to a terminal and asks for its identity. */
   async probe(configuration: TerminalConfiguration): Promise<TerminalProbeResult> {
     validateProbeConfiguration(configuration);
     const { profileId } = configuration;
@@ -209,7 +209,10 @@ export class TerminalPaymentEngine {
     return attempt;
   }
 
-  /** Applies a change to whatever other writers have stored meanwhile; no changes, no write. */
+  /**
+   * Changes the stored attempt. If another write comes first, calls `change` again with the new record. If `change`
+   * returns undefined, nothing is written.
+   */
   private async update(
     attemptId: string,
     change: (attempt: TerminalAttempt) => Partial<TerminalAttempt> | undefined,
@@ -233,8 +236,9 @@ export class TerminalPaymentEngine {
   }
 
   /**
-   * One operation on the wire. Its failures do not reach the caller: they stand in the journal, where an attempt
-   * that may have charged the card reads "UNKNOWN" and keeps its terminal.
+   * Runs one operation at the terminal. Once the terminal is reserved, failures are not thrown but stored as the
+   * attempt's `issue`. If the card may have been charged, the attempt becomes "UNKNOWN", and the terminal stays
+   * reserved.
    */
   private async execute(
     operation: TerminalOperation,
@@ -278,7 +282,7 @@ export class TerminalPaymentEngine {
     const { attemptId } = intent;
     let isArmed = false;
 
-    /** The journal and the service know of the purchase before the terminal does. */
+    /** Records the purchase in the journal and on the service. Must run before it is sent to the terminal. */
     const arm = async () => {
       adapter.assertPurchaseAllowed(intent, this.runtime);
       if (operation !== "PURCHASE" || isArmed) throw new TerminalPaymentError("PROTOCOL_VIOLATION");
@@ -312,7 +316,7 @@ export class TerminalPaymentEngine {
         await assertMayWrite(phase);
         await wire.write(frame);
         if (phase !== "PURCHASE") return;
-        // A cancel that was asked for meanwhile stays.
+        // If the user has cancelled in the meantime, keep "CANCEL_REQUESTED".
         await this.update(attemptId, ({ bankState }) =>
           bankState === "ARMED" ? { bankState: "IN_PROGRESS" } : undefined,
         );
@@ -393,7 +397,7 @@ export class TerminalPaymentEngine {
     try {
       await this.dependencies.coordinator.release(lease, attempt);
     } catch {
-      // Left to a later recovery, which releases again.
+      // The next `recover` tries to release it again.
       await this.update(attemptId, () => ({ issue: "COORDINATION_FAILURE" }));
       return;
     }
@@ -403,7 +407,7 @@ export class TerminalPaymentEngine {
     }));
   }
 
-  /** Whether nothing can still be under way on a socket that once refused to close. */
+  /** Whether the attempt's connection is closed. If closing it failed earlier, tries again. */
   private async isSocketClosed({ intent, coordinationState }: TerminalAttempt) {
     if (coordinationState !== "SOCKET_UNCONFIRMED") return true;
     const { attemptId, endpoint } = intent;

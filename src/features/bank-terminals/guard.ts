@@ -7,7 +7,7 @@ export type PaymentGuard = {
   kind: "PAYMENT";
   businessId: string;
   checkoutId?: string;
-  /** The last record of the attempt that the service has confirmed. */
+  /** The service's record of the attempt, from its latest response. */
   remote?: TerminalServerAttempt;
   state?: "ARMED";
 };
@@ -21,5 +21,5 @@ export type ProbeGuard = {
   diagnostic?: TerminalDiagnostic;
 };
 
-/** The one operation that may use a terminal from this phone. */
+/** Stored while an operation of this phone uses a terminal. Until it is removed, no other may start there. */
 export type TerminalGuard = PaymentGuard | ProbeGuard;

@@ -20,14 +20,14 @@ import { openBankTerminalJournal } from "./journal";
 import { createTerminalRequest } from "./request";
 import { getMobileTerminalService, type MobileTerminalService } from "./service";
 
-/** The sale, from the press on the terminal to the recorded order. */
+/** Runs a whole sale that is paid on the terminal, until the order is recorded. */
 async function sell(shop: TerminalShop) {
   const { service, checkout, id } = await shop.startSale();
   await service.collect(checkout, shop.terminal, checkout.totalAmount);
   await finish(service, id);
 }
 
-/** Records the order when the card was charged, and gives the sale back to the seller when it was not. */
+/** Records the order if the card was charged; otherwise cancels the checkout, so that the seller can edit the sale. */
 async function finish(service: MobileTerminalService, workflowId: string) {
   const workflow = await service.resumeCheckout(workflowId);
   if (workflow.state !== "FINALIZED") {
@@ -78,7 +78,7 @@ async function resume({ simulator }: TerminalShop) {
     await service.stopForReconciliation(intent.attemptId);
     const path = `/terminal-payment-attempts/${intent.attemptId}`;
     const remote = await createTerminalRequest(MAIN_SHOP)(path, terminalAttemptSchema);
-    // A proof that is on its way already can only be sent again.
+    // If a proof is already stored, the service may have received it: only the same one can be sent again.
     const stored = await pendingMobileTerminalReconciliation(MAIN_SHOP, intent.attemptId);
     const proof = stored ? undefined : statementOf(simulator.charges[0]);
     const reconciled = await submitMobileTerminalReconciliation(MAIN_SHOP, remote, proof);
@@ -88,14 +88,14 @@ async function resume({ simulator }: TerminalShop) {
   return isAsked ? "settled by the bank's statement" : "settled by the app";
 }
 
-/** What the bank has taken and what the shop has booked, in rials. */
+/** Returns the amounts that the bank has charged, and those recorded in the shop's orders, in rials. */
 function moneyOf({ simulator, newOrders }: TerminalShop) {
   const charged = simulator.charges.map(({ amountRial }) => amountRial);
   const booked = newOrders().flatMap(({ payments }) => payments.map(({ amount }) => amount * 10));
   return { charged, booked };
 }
 
-/** The attempts as the service and as the phone's journal have them; nothing may be open on either side. */
+/** Returns the states of all attempts on the service and in the phone's journal, and the journal's open attempts. */
 async function attemptsOnBothSides({ records }: TerminalShop) {
   const journal = await openBankTerminalJournal({
     businessId: MAIN_SHOP,
@@ -108,7 +108,7 @@ async function attemptsOnBothSides({ records }: TerminalShop) {
   return { remote, local, open: await journal.listUnresolved() };
 }
 
-/** Runs the app until its work is done or it dies at the given step; gives the steps that it took. */
+/** Runs the app until `work` is done or the app is killed at `step`. Returns the steps that it reached. */
 async function runUntil(
   step: string | undefined,
   { phone, simulator }: TerminalShop,
@@ -116,13 +116,13 @@ async function runUntil(
 ) {
   phone.diesAt = step;
   await Promise.race([phone.start(), work()]);
-  // The terminal goes on without the phone.
+  // The terminal continues without the phone: wait until it has finished.
   await simulator.idle();
   phone.diesAt = undefined;
   return phone.steps;
 }
 
-/** Starts the app again, and demands that phone, bank and shop agree on the money and nobody is held up. */
+/** Restarts the app. Checks that phone, bank and shop agree on the money, and that nothing blocks sales or sign-out. */
 async function expectAgreement(shop: TerminalShop, lastStep = "not interrupted") {
   shop.phone.start();
   const way = await resume(shop);
@@ -130,7 +130,7 @@ async function expectAgreement(shop: TerminalShop, lastStep = "not interrupted")
   expect({ lastStep, booked }).toEqual({ lastStep, booked: charged });
   expect(charged.length).toBeLessThanOrEqual(1);
 
-  // The next customer pays on the same terminal, and then the phone lets its user go.
+  // The next customer can pay on the same terminal, and then the user can sign out.
   await sell(shop);
   expect(moneyOf(shop).booked).toHaveLength(charged.length + 1);
   await withTerminalContextChange(async () => {});
@@ -162,7 +162,7 @@ test.each<Protocol>(["sadad", "novin"])(
   120_000,
 );
 
-/** Each leaves the shop in a difficulty, and gives back what the app does about it. */
+/** Each case causes a problem, returns the function by which the app solves it, and names the expected result. */
 const remedies: [string, (shop: TerminalShop) => Promise<() => Promise<unknown>>, string][] = [
   [
     "a payment in doubt is recovered",

@@ -15,7 +15,7 @@ export type TerminalRuntimeScope = { businessId: string; executorId: string };
 
 const SCHEMA_VERSION = 1;
 
-// A commit must have reached the storage before the next frame leaves for the terminal.
+// A commit must be on disk before the next frame is sent to the terminal.
 const SETTINGS = `
   PRAGMA journal_mode = WAL;
   PRAGMA synchronous = FULL;
@@ -23,8 +23,8 @@ const SETTINGS = `
   PRAGMA checkpoint_fullfsync = ON;
   PRAGMA busy_timeout = 5000;`;
 /**
- * The rule of `isTerminalAttemptUnresolved`. It searches the payload as text, so that a damaged record stays in sight
- * and does not keep the file from opening.
+ * The SQL version of `isTerminalAttemptUnresolved`. It searches the payload as text, because a JSON function would fail
+ * on a corrupt record and keep the journal from opening. As text, a corrupt record counts as unresolved.
  */
 const IS_OPEN = `NOT (
   payload LIKE '%"coordinationState":"RELEASED"%' AND (
@@ -143,7 +143,10 @@ export class SqliteBankTerminalJournal {
     });
   }
 
-  /** The card may have been charged when the app stopped: such a purchase is never sent again. */
+  /**
+   * If the app stopped during a purchase, the card may have been charged. Such purchases become "UNKNOWN" and are never
+   * sent again.
+   */
   private async closeInterruptedPurchases() {
     const rows = await this.database.all<{ payload: string }>(
       `SELECT payload FROM terminal_attempts WHERE business_id = ? AND executor_id = ?

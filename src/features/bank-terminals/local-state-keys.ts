@@ -1,4 +1,4 @@
-/** Where each kind of entry stands in the local state. */
+/** The keys of the entries in the local state, and the key prefixes for listing them. */
 export const localStateKeys = {
   allWorkflows: "workflow:",
   workflows: (businessId: string) => `workflow:${businessId}:`,
@@ -7,7 +7,7 @@ export const localStateKeys = {
   cart: (businessId: string) => `cart:${businessId}`,
   cancelCreation: (businessId: string, workflowId: string) => `cancel-creation:${businessId}:${workflowId}`,
   allGuards: "guard:",
-  // Without a business: nobody else may use the terminal from this phone, whatever the business.
+  // No business id in the key: this phone runs one operation at a time on a terminal, whatever the business.
   guard: (terminalId: string) => `guard:${terminalId}`,
   prepare: (attemptId: string) => `prepare:${attemptId}`,
   cancelPrepare: (attemptId: string) => `cancel-prepare:${attemptId}`,

@@ -20,8 +20,8 @@ const SETUP = `
 type LocalStateEntry = { key: string; owner: string; payload: unknown };
 
 /**
- * What card payments must find again after a crash, besides the attempts themselves. An entry belongs to
- * whoever claimed it first; only that owner may change or remove it.
+ * State of card payments that must survive a crash, besides the attempts themselves, which are in the journal. An entry
+ * belongs to the owner (an id, such as the attempt's) that claimed it first; only that owner may change or remove it.
  */
 export class TerminalLocalState {
   /** Runs a task after every earlier operation has settled. */
@@ -33,15 +33,15 @@ export class TerminalLocalState {
     return this.serial(() => this.database.exec(SETUP));
   }
 
-  /** The readers know what was stored under their own keys. */
+  /** Returns null if there is no entry. `Payload` is not checked: callers know what is stored under their keys. */
   get<Payload>(key: string): Promise<Payload | null> {
     return this.serial(() => this.read<Payload>(key));
   }
 
-  /** With a text, only the payloads that contain it. */
+  /** Returns the payloads of all keys with this prefix; with a `text`, only those that contain it. */
   list<Payload>(prefix: string, text = ""): Promise<Payload[]> {
     return this.serial(async () => {
-      // Not LIKE: the "_" of an id would match any character and bring in another business.
+      // Not LIKE: an "_" in an id would match any character, and so include another business's entries.
       const rows = await this.database.all<{ payload: string }>(
         `SELECT payload FROM terminal_local_state
            WHERE substr(key, 1, length(?)) = ? AND instr(payload, ?) > 0 ORDER BY key`,
@@ -55,7 +55,7 @@ export class TerminalLocalState {
     return this.claimMany([{ key, owner, payload }]);
   }
 
-  /** All entries or none. An entry that the owner holds already keeps what it first stored. */
+  /** Claims all entries or none. An entry that this owner has already claimed keeps its payload. */
   claimMany(entries: readonly LocalStateEntry[]): Promise<void> {
     return this.serial(() =>
       inTransaction(this.database, async () => {
@@ -112,7 +112,7 @@ export class TerminalLocalState {
   }
 }
 
-/** The one local state of the app; after a failed opening the next call tries again. */
+/** Returns the app's only local state. If opening it fails, the next call tries again. */
 export function openTerminalLocalState(): Promise<TerminalLocalState> {
   const run = terminalRun();
   if (!run.localState) {

@@ -27,7 +27,7 @@ export const checkedAttempt = (
   businessId: string,
 ) => checkedTerminalAttempt(remote, intent, businessId, mobileCoordinationError);
 
-/** The event of one step of an attempt: the same at every repeat. */
+/** Returns the event id for one step of an attempt. A retry has the same id, so the service counts it only once. */
 export const attemptEventId = (attemptId: string, step: string) =>
   `${attemptId}:${step.replace(/^arm-/, "arm:")}`;
 
@@ -68,13 +68,13 @@ function localGuards(state: TerminalLocalState, businessId: string): TerminalGua
   };
 }
 
-/** The phone's coordinator: payments and probes share the guards that keep one terminal to one operation. */
+/** The phone's coordinator. Payments and probes share its guards, so that a terminal runs one operation at a time. */
 export function createMobileCoordinator(parts: {
   request: TerminalRequest;
   state: TerminalLocalState;
   journal: SqliteBankTerminalJournal;
   businessId: string;
-  /** Whether no socket to any terminal can still be open. */
+  /** Tells whether every socket to a terminal is closed. */
   confirmClosed: () => Promise<boolean>;
   newId: () => Promise<string>;
 }) {

@@ -1,6 +1,6 @@
 import { terminalRun } from "./terminal-run";
 
-/** The sockets to the terminals, or null in a build without them. */
+/** Returns the module that connects to the terminals, or null where the app has no TCP sockets. */
 export const getBankTerminalNativeModule = () => terminalRun().native;
 
 export function requireBankTerminalNativeModule() {
@@ -13,7 +13,7 @@ export async function requestBankTerminalNetworkPermission() {
   return requireBankTerminalNativeModule().requestLocalNetworkPermission();
 }
 
-/** An id never given before, for attempts, payment parts, checkouts and events. */
+/** Creates a unique id, for attempts, payment parts, checkouts and events. */
 export async function newTerminalId() {
   const { installationId } = await requireBankTerminalNativeModule().createCredentialMaterial();
   return installationId;

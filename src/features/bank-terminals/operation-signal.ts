@@ -1,4 +1,4 @@
-/** The user stopped the operation; told apart from the failures of terminals by its name. */
+/** Thrown when the user has stopped the operation. The name "AbortError" distinguishes it from terminal failures. */
 class TerminalOperationAbortedError extends Error {
   constructor() {
     super("The terminal operation was stopped");
@@ -10,7 +10,7 @@ export function assertTerminalOperationActive(signal?: AbortSignal) {
   if (signal?.aborted) throw new TerminalOperationAbortedError();
 }
 
-/** The promise, or a failure as soon as the signal aborts. */
+/** Waits for the promise, but rejects as soon as the signal is aborted. */
 export async function waitForTerminalOperation<T>(promise: Promise<T>, signal?: AbortSignal): Promise<T> {
   if (!signal) return promise;
   let stop = () => {};

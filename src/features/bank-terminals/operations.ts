@@ -68,7 +68,7 @@ async function assertNetworkPermission() {
   if (!(await requestBankTerminalNetworkPermission())) throw new Error("LOCAL_NETWORK_PERMISSION_DENIED");
 }
 
-/** Takes back, with the service, an attempt that was never sent to the terminal. */
+/** Cancels an attempt that was never sent to the terminal, on the service and on this phone. */
 export function cancelPreparedTerminalAttempt({
   local,
   staged,
@@ -101,7 +101,7 @@ export function cancelPreparedTerminalAttempt({
 
 export type PaymentOperations = ReturnType<typeof paymentOperations>;
 
-/** Everything that touches a terminal or a payment on it. */
+/** All operations on a terminal or on its payments. */
 export function paymentOperations(context: TerminalServiceContext) {
   const { businessId, branchId, executor, request, state, runtime, payment } = context;
   const { journal } = runtime;
@@ -172,7 +172,7 @@ export function paymentOperations(context: TerminalServiceContext) {
       if (workflows.some(({ postingPaused }) => postingPaused)) {
         throw new Error("BANK_TERMINAL_POSTING_PAUSED");
       }
-      // Given up while a slow line held this amount back: nobody would look after it any more.
+      // The checkout was closed while a slow connection delayed this payment: no screen would follow it up any more.
       if (workflows.some(({ state }) => state === "FINALIZED"))
         throw new Error("BANK_TERMINAL_CHECKOUT_CLOSED");
       await assertStillOwed(checkout, amountRial);
@@ -187,7 +187,7 @@ export function paymentOperations(context: TerminalServiceContext) {
         currency: "IRR",
         requestReference: attemptId,
       };
-      // Before the first claim: what cannot be sent must not keep the terminal busy.
+      // Validate before the terminal is claimed: a payment that cannot be sent must not keep it busy.
       validatePaymentIntent(intent);
       adapter.assertPurchaseAllowed(intent, { businessId, platform: "android" });
       await repeatLastWord(terminal.id);
@@ -215,7 +215,7 @@ export function paymentOperations(context: TerminalServiceContext) {
       const attempt = newTerminalAttempt(intent, new Date().toISOString());
       if (!(await journal.insert(attempt))) throw new Error("BANK_TERMINAL_JOURNAL_CONFLICT");
       await prepare(body, intent).catch(async (error) => {
-        // The service knows nothing of it, as when another phone is at the terminal.
+        // The service has not stored the attempt, for example because another phone is using the terminal.
         if (isRefused(error.cause)) await retirePreparedAttempt(attempt, journal, state);
         throw error;
       });
@@ -255,12 +255,13 @@ export function paymentOperations(context: TerminalServiceContext) {
       return cancelPreparedTerminalAttempt({ local, staged, journal, state, request, businessId });
     }
     const requested = await runtime.engine.requestCancel(attemptId);
-    // What is in doubt cannot be cancelled any more: asking after it fails with what is left to do.
+    // A payment in doubt can no longer be cancelled: `recover` asks the terminal for its outcome, or throws an error
+    // that tells the user what to do.
     const hasStopped = isSettledBankState(requested.bankState) || requested.bankState === "UNKNOWN";
     return hasStopped ? runtime.recover(attemptId, payment.signal) : requested;
   }
 
-  /** Takes over what the service knows of an attempt of this phone. */
+  /** Updates this phone's attempt with the service's final result, and deletes stored proofs that are then obsolete. */
   async function sync(remote: TerminalServerAttempt) {
     if (!(await journal.read(remote.id))) return;
     await acceptTerminalServerFinal({
@@ -274,7 +275,7 @@ export function paymentOperations(context: TerminalServiceContext) {
       await state.remove(localStateKeys.cancelPrepare(remote.id), remote.id);
       await reconciliations.forgetDelivered(remote);
       if (remote.postingState === "RESOLVED_WITHOUT_ORDER" && remote.receipt) {
-        // Where this fails, the refund's own page can send the proof again.
+        // If this fails, the proof can still be sent again from the refund screen.
         await refundProofs.forgetDelivered(remote.receipt.id).catch(() => {});
       }
     }
@@ -290,7 +291,7 @@ export function paymentOperations(context: TerminalServiceContext) {
     checkedAttempt(stopped, intent, businessId);
   }
 
-  /** For a card that was charged while its sale must not be posted. */
+  /** Prepares the refund of a card that was charged for a sale that must not be posted, and blocks posting the sale. */
   async function prepareRefund(attemptId: string) {
     const { intent, bankState } = await ownAttempt(attemptId);
     if (bankState !== "SUCCEEDED") throw new Error("BANK_TERMINAL_NOT_CHARGED");

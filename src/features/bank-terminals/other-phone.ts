@@ -4,8 +4,9 @@ import { localStateKeys } from "./local-state-keys";
 import { isUnfinished, type TerminalCheckoutWorkflow } from "./service-context";
 
 /**
- * An iPhone that was set up from another one's backup finds that one's card payments, but not the key with which they
- * could be finished. Left in place they would hold up the sale and the sign-out for good.
+ * Tells whether the unfinished card payments in the local state are another phone's. An iPhone restored from another
+ * iPhone's backup has them, but not the credential in the keychain that is needed to finish them. If they were kept,
+ * they would block sales and sign-out permanently.
  */
 export async function isWorkOfAnotherPhone(state: TerminalLocalState): Promise<boolean> {
   const workflows = await state.list<TerminalCheckoutWorkflow>(localStateKeys.allWorkflows);
@@ -16,7 +17,7 @@ export async function isWorkOfAnotherPhone(state: TerminalLocalState): Promise<b
   for (const businessId of new Set(open.map((work) => work.businessId))) {
     const hasNoKey = await readBankTerminalCredential(businessId).then(
       (key) => key === null,
-      // A keychain that cannot be read now proves nothing.
+      // If the keychain cannot be read right now, the credential may still be there.
       () => false,
     );
     if (hasNoKey) return true;

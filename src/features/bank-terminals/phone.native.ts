@@ -4,11 +4,11 @@ import { openExpoDatabase, setExpoDatabaseAside } from "./sqlite-expo";
 
 const AWAKE_TAG = "card-payment";
 
-/** Loaded at the first card payment, not at start-up; a build without the socket module counts as no phone. */
+/** Loads the native modules on first use, not at start-up. Returns null if the build lacks one, such as the sockets. */
 export function thisPhone(): TerminalPhone | null {
   try {
     if (!NativeModules.TcpSockets) return null;
-    // Whatever its types say, it has no `default`.
+    // Contrary to its types, this module has no `default` export.
     const { createConnection } =
       require("react-native-tcp-socket") as typeof import("react-native-tcp-socket").default;
     const { getRandomBytes } = require("expo-crypto") as typeof import("expo-crypto");

@@ -3,7 +3,7 @@ import type { SqliteDatabase } from "./sqlite";
 
 type KeychainOptions = { keychainService: string; keychainAccessible: number };
 
-/** The system's keychain, in the form of expo-secure-store. */
+/** The system's keychain, with the interface of expo-secure-store. */
 export type SecureStore = {
   WHEN_UNLOCKED_THIS_DEVICE_ONLY: number;
   isAvailableAsync: () => Promise<boolean>;
@@ -11,17 +11,17 @@ export type SecureStore = {
   setItemAsync: (key: string, value: string, options: KeychainOptions) => Promise<void>;
 };
 
-/** What card payments need of the device itself. */
+/** The device features that card payments need. */
 export type TerminalPhone = {
   sockets: TcpSockets;
   randomBytes: (count: number) => Uint8Array;
   openDatabase: (name: string) => Promise<SqliteDatabase>;
-  /** Keeps a closed database under another name, so that its own is free for a new one. */
+  /** Renames the file of a closed database, so that a new database can be created under the old name. */
   setAside: (name: string) => Promise<void>;
   secureStore: SecureStore;
   /** Keeps the screen on until the returned function is called. */
   stayAwake: () => () => void;
 };
 
-/** A browser has no sockets: every terminal screen opens there and says what is missing. */
+/** Null, because a browser has no TCP sockets. The terminal screens still open there and say what is missing. */
 export const thisPhone = (): TerminalPhone | null => null;

@@ -16,7 +16,7 @@ import { localStateKeys } from "./local-state-keys";
 import type { TerminalRequest } from "./request";
 import { serviceTime } from "./service-time";
 
-/** What a probe found, kept until the service has it. */
+/** The result of a probe, stored until the service has received it. */
 export type PendingProbeObservation = {
   businessId: string;
   configuration: TerminalConfiguration;
@@ -54,8 +54,8 @@ function isSameDiagnostic(one: TerminalDiagnostic, other: TerminalDiagnostic) {
 }
 
 /**
- * Probes of terminals: the service knows of each before the socket opens and after it has closed, and hears
- * what was found.
+ * Runs probes, which test the connection to a terminal and ask for its identity. The service is notified before the
+ * socket opens and after it has closed, and then receives the result.
  */
 export function createProbeCoordinator({
   request,
@@ -119,7 +119,7 @@ export function createProbeCoordinator({
     leases.set(token, { ...guard, diagnostic });
     lastArmed.set(terminalId, diagnostic);
     if (isFirst) return { token };
-    // Armed by a probe that a crash interrupted: it ends here, the user probes again.
+    // An earlier probe, interrupted for example by a crash, armed this diagnostic. Close it, and have the user retry.
     await release({ token });
     throw new Error("BANK_TERMINAL_PROBE_RETRY_REQUIRED");
   }
@@ -139,7 +139,10 @@ export function createProbeCoordinator({
     leases.delete(token);
   }
 
-  /** A failed connection is a finding of its own, once the terminal has been let go in good order. */
+  /**
+   * Returns an error code if the connection failed and the terminal was properly released afterwards: this is a result,
+   * which the service receives like any other. Throws for every other error.
+   */
   async function connectionFailure(error: unknown, terminalId: string) {
     const { code, message } = Object(error) as { code?: unknown; message?: unknown };
     const text = `${code ?? ""} ${message ?? ""}`;

@@ -32,19 +32,20 @@ export type PendingReconciliationProof = {
 };
 export type PendingRefundProof = { eventId: string; proof: RefundProof; businessId: string };
 
-/** A stored proof may have reached the service: until it answers, no other one may take its place. */
+/** A stored proof may have reached the service. Until the service responds, only the same proof may be sent again. */
 function assertReplays(pending: { proof: object } | null, proof: object) {
   if (pending && JSON.stringify(pending.proof) !== JSON.stringify(proof)) {
     throw new Error("BANK_TERMINAL_PENDING_PROOF_MUST_REPLAY");
   }
 }
 
-/** Who is turned away at the door learns nothing of an earlier try. */
+/** Not signed in, no permission, too many requests: these statuses do not tell whether an earlier try was processed. */
 const TURNED_AWAY = [401, 403, 429];
 
 /**
- * Sends a stored proof. One that the service refuses is given up, so that it can be corrected; but a repeat that was
- * only turned away may have counted at its first try, and would count again under a new event.
+ * Sends a stored proof. If the service rejects it, `giveUp` deletes it, so that the user can correct it. If a retry was
+ * only turned away (see `TURNED_AWAY`), the proof is kept: the first try may have been processed, and a corrected proof
+ * would count a second time, because it has a new event id.
  */
 async function deliver<T>(sending: Promise<T>, isRepeat: boolean, giveUp: () => Promise<void>): Promise<T> {
   try {
@@ -58,7 +59,10 @@ async function deliver<T>(sending: Promise<T>, isRepeat: boolean, giveUp: () => 
   }
 }
 
-/** What the bank said of payments whose outcome the phone never learned. */
+/**
+ * Sends the bank's results, as staff entered them, for payments whose outcome the phone never learned. Each is stored
+ * until the service responds.
+ */
 export class TerminalReconciliationQueue {
   constructor(private readonly parts: QueueParts) {}
 
@@ -97,7 +101,7 @@ export class TerminalReconciliationQueue {
     return reply;
   }
 
-  /** Ends the wait of a proof of which only the reply was lost: the service says already what it says. */
+  /** Deletes a stored proof whose reply was lost, if the service has already settled the attempt with its outcome. */
   async forgetDelivered({ id, bankState, postingState }: TerminalServerAttempt) {
     const stored = await this.pending(id);
     if (stored?.proof.outcome === bankState && postingState !== "NEEDS_RECONCILIATION") {
@@ -106,7 +110,7 @@ export class TerminalReconciliationQueue {
   }
 }
 
-/** What became of refunds that were made outside the app. */
+/** Sends the results of refunds that were made outside the app. Each is stored until the service responds. */
 export class TerminalRefundProofQueue {
   constructor(private readonly parts: QueueParts) {}
 
@@ -140,7 +144,7 @@ export class TerminalRefundProofQueue {
     return reply;
   }
 
-  /** Ends the wait of a proof of which only the reply was lost: the service counts it already. */
+  /** Deletes a stored proof whose reply was lost, if the service already lists its event. */
   async forgetDelivered(receiptId: string) {
     const { state, request } = this.parts;
     const path = `/terminal-bank-receipts/${receiptId}/refund-resolution`;

@@ -15,7 +15,7 @@ export type TerminalRequest = <Schema extends z.ZodType>(
   options?: { signal?: AbortSignal },
 ) => Promise<z.output<Schema>>;
 
-/** Ids come from outside links too: a dot segment would lead the request to another family of paths. */
+/** Ids may come from external links: a "." or ".." segment would send the request to another kind of endpoint. */
 function assertTerminalPath(path: string) {
   const isTerminalPath = /^\/(bank-terminals|terminal-)[A-Za-z0-9_/?=&.:-]*$/.test(path);
   const segments = path.split("?")[0].split("/");
@@ -25,8 +25,8 @@ function assertTerminalPath(path: string) {
 }
 
 /**
- * The one way to the service for card terminals. A reply that is not what was asked for is a failure; only one whose
- * cause is an `ApiError` came from the service itself.
+ * Creates the function that sends all requests about card terminals. It also throws if the reply does not match the
+ * schema. Only an error whose `cause` is an `ApiError` was reported by the service itself.
  */
 export function createTerminalRequest(
   businessId: string,
@@ -57,7 +57,7 @@ export function createTerminalRequest(
     if (!ok || !success) {
       throw new Error(message || "BANK_TERMINAL_REQUEST_FAILED", { cause: failureOf(reply, status, "") });
     }
-    // What is read may come out of a cache, with the time of another day.
+    // The reply to a GET may come from an HTTP cache, with an old date.
     if (method !== "GET") setServiceTime(date);
     assertBusiness();
     const record = schema.safeParse(payload);

@@ -4,7 +4,10 @@ import type { SqliteBankTerminalJournal } from "./journal";
 import type { TerminalLocalState } from "./local-state";
 import { localStateKeys } from "./local-state-keys";
 
-/** Whether the terminal may know of an attempt, however it ended: the service then waits to hear that the line is closed. */
+/**
+ * Whether the attempt may have been sent to the terminal, whatever its state is now. If so, the service has to be told
+ * that the connection is closed.
+ */
 export async function mayHaveBeenSent({ intent }: TerminalAttempt, state: TerminalLocalState) {
   const guard = await state.get<PaymentGuard>(localStateKeys.guard(intent.terminalId));
   return guard?.token === intent.attemptId && guard.state === "ARMED";

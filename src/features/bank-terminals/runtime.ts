@@ -34,7 +34,10 @@ export type BankTerminalRuntimeAvailability = ReturnType<typeof getBankTerminalR
 /** Journal, sockets and engine of one business on this phone; one payment runs at a time. */
 export type MobileBankTerminalRuntime = Awaited<ReturnType<typeof open>>;
 
-/** There is one runtime in the app: a second opening for the same scope and coordinator joins the first. */
+/**
+ * Opens the app's only runtime. While it is open, a call with the same scope and coordinator returns it, and any other
+ * call fails.
+ */
 export function openMobileBankTerminalRuntime(
   { businessId, executorId }: TerminalRuntimeScope,
   coordinator: CoordinatorSource,
@@ -82,7 +85,7 @@ async function open(
     if (payment) throw new Error("BANK_TERMINAL_BUSY");
     assertTerminalOperationActive(signal);
     payment = { signal };
-    // A phone that locks itself drops the line to the terminal while the customer types the PIN.
+    // If the phone locked itself while the customer was typing the PIN, the connection to the terminal would be lost.
     const letSleep = terminalRun().phone?.stayAwake();
     try {
       return await operation();

@@ -14,14 +14,14 @@ export type TerminalCheckoutRequest = {
   | { kind: "EXISTING_ORDER"; existingOrderId: number }
 );
 
-/** A sale or an order being paid on card terminals, as this phone remembers it. */
+/** This phone's stored record of a sale or an order that is paid on card terminals. */
 export type TerminalCheckoutWorkflow = {
   id: string;
   businessId: string;
-  /** Sent unchanged at every repeat. */
+  /** Sent unchanged on every retry. */
   request: TerminalCheckoutRequest;
   state: "CREATING" | "OPEN" | "FINALIZED";
-  /** The sale screen has not taken over the outcome yet. */
+  /** True for a new sale until the sale screen has processed the outcome. */
   completionPending: boolean;
   checkout?: TerminalCheckout;
   /** A refund has begun: the sale must not be posted any more. */
@@ -31,10 +31,10 @@ export type TerminalCheckoutWorkflow = {
 export const isUnfinished = ({ state, completionPending }: TerminalCheckoutWorkflow) =>
   state !== "FINALIZED" || completionPending;
 
-/** Its signal also ends the requests that name none of their own. */
+/** The payment operation in progress, if any. Its signal also aborts requests without a signal of their own. */
 export type CurrentPayment = { isRunning: boolean; signal?: AbortSignal };
 
-/** What the operations of one live service share. */
+/** Shared by all operations of one `MobileTerminalService`. */
 export type TerminalServiceContext = {
   businessId: string;
   branchId: number;
@@ -52,7 +52,7 @@ export function listWorkflows({ state, businessId }: WorkflowPlace) {
   return state.list<TerminalCheckoutWorkflow>(localStateKeys.workflows(businessId));
 }
 
-/** After some months there are thousands: only those that name the checkout are read. */
+/** Parses only the workflows that contain the checkout's id: after some months, there are thousands. */
 export async function workflowsOfCheckout({ state, businessId }: WorkflowPlace, checkoutId: string) {
   const naming = await state.list<TerminalCheckoutWorkflow>(localStateKeys.workflows(businessId), checkoutId);
   return naming.filter(({ checkout }) => checkout?.id === checkoutId);

@@ -1,12 +1,15 @@
 import { terminalRun } from "./terminal-run";
 
-/** Takes over the time at which the service has just answered. */
+/** Sets the clock of `serviceTime` to the date of a reply that has just arrived. */
 export function setServiceTime(date?: string | null) {
   const at = Date.parse(date ?? "");
   if (!Number.isNaN(at)) terminalRun().serviceTime = { at, since: performance.now() };
 }
 
-/** The time now, by the clock of the service: it believes no result of a phone whose own clock is off. */
+/**
+ * The current time by the service's clock, or by the phone's while that is unknown. If the phone's clock is wrong, the
+ * service rejects results that have its time.
+ */
 export function serviceTime(): string {
   const known = terminalRun().serviceTime;
   return new Date(known ? known.at + performance.now() - known.since : Date.now()).toISOString();

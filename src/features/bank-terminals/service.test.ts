@@ -81,7 +81,7 @@ test("a phone set up from another one's backup is not held up by that one's paym
   shop.phone.start();
   await expect(leave()).rejects.toThrow("BANK_TERMINAL_UNRESOLVED_CHECKOUT");
 
-  // The backup holds the files, but no key of the keychain.
+  // The backup contains the files, but not the keychain.
   shop.phone.keychain.clear();
   shop.phone.start();
   expect(await leave()).toBe("left");
@@ -201,7 +201,7 @@ test("a payment that staff have settled with a mistyped number lets the sale and
   const payment = service.collect(checkout, shop.terminal, checkout.totalAmount);
   await shop.phone.until("after journal IN_PROGRESS HELD");
   const [attempt] = shop.records.attempts;
-  // The phone then still holds the terminal.
+  // With this reply lost, the phone keeps the terminal claimed.
   shop.service.next(`/v0/terminal-payment-attempts/${attempt.id}/quiesce`, { lost: true });
   await payment;
   Object.assign(attempt.receipt ?? {}, { traceNo: "9", happenedAt: "2026-10-05T12:30:00+03:30" });
@@ -227,7 +227,7 @@ test.each([
     attempt.bankState = "CANCELLED";
     await service.recover(attempt.id);
     await releaseTerminalPayment(service, id).catch(() => {});
-    // Its screen reads on as long as the sale is locked, and no longer.
+    // The sale's screen keeps reading the checkout only while the sale is locked.
     const isLocked = (await service.workflow(id))?.completionPending;
     if (isLocked) await service.acknowledgeCompletion(await service.resumeCheckout(id));
 
@@ -327,7 +327,7 @@ test("an attempt that the terminal never heard of can be taken back", async () =
 test("a refund pauses the sale for good and ends it when the money is back", async () => {
   const { service, id, checkout } = await shop.startSale();
   const { intent } = await service.collect(checkout, shop.terminal, checkout.totalAmount);
-  // The sale's screen reads the checkout all the time; its late answer must not undo the pause.
+  // The sale's screen polls the checkout: a late reply must not undo the pause.
   shop.service.next(`/v0/terminal-checkouts/${checkout.id}`, { slow: 200 });
   const reading = service.resumeCheckout(id);
   const resolution = await service.prepareRefund(intent.attemptId);
@@ -345,7 +345,7 @@ test("a refund pauses the sale for good and ends it when the money is back", asy
     happenedAt: "2026-10-05T12:30:00+03:30",
   };
   const path = `/v0/terminal-receipt-resolutions/${resolution.id}/evidence`;
-  // What was refused is corrected; what may have counted is only repeated, even if the repeat is turned away.
+  // A rejected proof can be corrected. One that may have counted can only be resent, even if the retry gets a 403.
   shop.service.next(path, { refuse: "مبلغ درست نیست" });
   await expect(service.submitRefundProof(resolution.id, { ...proof, amountRial: "1" })).rejects.toThrow(
     "مبلغ",

@@ -28,7 +28,7 @@ export const executorHeaders = (executorId: string, { enrollmentSecret }: BankTe
   "x-terminal-executor-token": enrollmentSecret,
 });
 
-/** The one service of the app for card payments, made at its first use for a business and branch. */
+/** Returns the app's only card payment service, created on first use. Throws if it has another business or branch. */
 export async function getMobileTerminalService(
   businessId: string,
   branchId: number,
@@ -98,7 +98,10 @@ async function makeService(businessId: string, branchId: number, isLive: () => b
   return { executor, ...inContext(operations, businessId, isLive) };
 }
 
-/** Tells the service that this phone drives terminals in the branch, and believes only a matching answer. */
+/**
+ * Registers this phone with the hosted service as one that controls terminals in the branch, or confirms an existing
+ * registration. Throws if the reply is about another phone.
+ */
 async function enrol(
   businessId: string,
   branchId: number,
@@ -127,7 +130,7 @@ async function enrol(
 
 type Operations = Record<string, (...args: never[]) => Promise<unknown>>;
 
-/** Lets operations run only for the business they were made for, and counts those under way. */
+/** Wraps the operations so that they run only for the business they were created for, and counts the running ones. */
 function inContext<T extends Operations>(operations: T, businessId: string, isLive: () => boolean): T {
   const run = terminalRun();
   const guarded = Object.entries(operations).map(([name, operation]) => [

@@ -12,7 +12,10 @@ export async function openExpoDatabase(name: string): Promise<SqliteDatabase> {
   };
 }
 
-/** The file itself goes last: whoever dies in between still finds it damaged, and not beside a foreign log. */
+/**
+ * Renames the database file last. If the app exits in between, the next start finds the old file and renames it again;
+ * a new database could otherwise end up next to the old one's write-ahead log.
+ */
 export async function setExpoDatabaseAside(name: string) {
   const { File, Paths } = await import("expo-file-system");
   const kept = `damaged-${Date.now()}-${name}`;

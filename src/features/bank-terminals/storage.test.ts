@@ -147,7 +147,7 @@ describe("a file that cannot be read", () => {
       const journal = await openBankTerminalJournal(scope);
       await journal.insert(attempt("a"));
       phone.kill();
-      // Its first page is whole: the file opens, and only reading it finds the damage.
+      // The first page stays intact, so the file opens and the damage is found only when the rest is read.
       const damaged = readFileSync(phone.file(name)).fill(0x7f, 4096);
       writeFileSync(phone.file(name), damaged);
 
@@ -166,7 +166,7 @@ describe("a file that cannot be read", () => {
 
   test("on a full phone it holds up only who has taken card payments on it", async () => {
     useBusinessStore.setState({ businesses: [{ businessId: "shop-1" } as BusinessMembership] });
-    // A folder in its place cannot be opened either.
+    // Simulates a full phone: a folder with the database's name cannot be opened either.
     mkdirSync(phone.file(LOCAL_STATE_FILE));
     expect(await getFrozenTerminalWorkflow("shop-1")).toBeNull();
     await withTerminalContextChange(async () => {});

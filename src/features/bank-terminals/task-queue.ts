@@ -10,7 +10,7 @@ export function taskQueue(): TaskQueue {
   };
 }
 
-/** The same with a queue for every key; queues of different keys do not wait for each other. */
+/** Like `taskQueue`, but with a separate queue for each key. The queues do not wait for each other. */
 export function keyedTaskQueue() {
   const tails = new Map<string, Promise<unknown>>();
   return <T>(key: string, task: () => Promise<T>): Promise<T> => {

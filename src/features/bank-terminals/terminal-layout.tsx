@@ -4,7 +4,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { tm } from "./kit/messages";
 import { TerminalScreenHeader } from "./kit/terminal-page";
 
-/** The card terminal screens. Two of them leave their header to the stack. */
+/** The stack of the card terminal screens. Only `refund` and `attempt` use its header. */
 export function TerminalLayout({ screenLayout }: Pick<ComponentProps<typeof Stack>, "screenLayout">) {
   const { colors } = useTheme();
   return (

@@ -6,28 +6,28 @@ import type { LiveService } from "./service";
 import { keyedTaskQueue } from "./task-queue";
 
 /**
- * What the app holds of the card terminals in memory, from its start to its end. Everything that must outlive
- * a crash is in the journal and the local state instead.
+ * The in-memory state for card terminals, which lasts until the app exits. Everything that must survive a crash is in
+ * the journal and the local state instead.
  */
 type TerminalRun = {
   phone: TerminalPhone | null;
   native: BankTerminalRuntime | null;
-  /** Changes of a business's credential, one after the other. */
+  /** Runs the changes of a business's credential one at a time. */
   credentials: ReturnType<typeof keyedTaskQueue>;
   localState?: Promise<TerminalLocalState>;
   runtime?: RuntimeRecord;
   service?: LiveService;
   closeRuntime?: () => Promise<void>;
-  /** What the service's clock said, and when by this phone's uptime. */
+  /** The date of the service's latest reply to a write, in epoch ms, and `performance.now()` when it arrived. */
   serviceTime?: { at: number; since: number };
   isChangingContext: boolean;
-  /** Service operations and reconciliations now under way. */
+  /** The number of service operations and reconciliations in progress. */
   inFlight: number;
 };
 
 let current: TerminalRun | undefined;
 
-/** Begins with nothing in memory, as after a start of the app. */
+/** Replaces the in-memory state with an empty one, as when the app starts. */
 export function startTerminalRun(phone: TerminalPhone | null): TerminalRun {
   current = {
     phone,

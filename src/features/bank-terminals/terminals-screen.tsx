@@ -1,6 +1,6 @@
 import { Redirect } from "expo-router";
 
-/** The terminals stand among the lists of the manage tab. */
+/** Redirects to the manage tab, which has the list of terminals. */
 export const TerminalsScreen = () => (
   <Redirect href={{ pathname: "/(tabs)/manage", params: { type: "bank-terminals" } }} />
 );

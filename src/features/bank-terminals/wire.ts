@@ -4,14 +4,14 @@ import type { TerminalConnection } from "./transport";
 const MAX_OPERATION_BYTES = 262_144;
 const MAX_FRAME_BYTES = 65_536;
 
-/** The bytes of one operation: one deadline and one budget for everything that is read and written. */
+/** Reads and writes the bytes of one operation, with one deadline and one size limit for all of them together. */
 export class OperationWire {
   private readonly deadline: number;
   private bytes = 0;
   connection?: TerminalConnection;
 
   constructor(readonly timeoutMs: number) {
-    // Not the wall clock: setting the time must not end a payment.
+    // Not `Date.now()`: a change of the phone's clock must not time out a payment.
     this.deadline = performance.now() + timeoutMs;
   }
 
@@ -21,7 +21,7 @@ export class OperationWire {
     return chunk;
   }
 
-  /** Before a frame has any effect, on the journal, the service or the terminal. */
+  /** Checks the deadline and the sizes. To be called before the frame affects the journal, service or terminal. */
   validateWrite(frame: Uint8Array) {
     this.remaining();
     if (frame.length < 1 || frame.length > MAX_FRAME_BYTES)

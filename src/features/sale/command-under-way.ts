@@ -1,8 +1,8 @@
 import { create } from "zustand";
 
 /**
- * The commands that are being carried out, by slot. They outlive their screens: whoever leaves one and comes back
- * must not record the same thing again.
+ * Whether a command, such as recording a sale, is in progress, by slot (`saleSlot`, `exchangeSlot` …). Not kept in the
+ * screen's state: a user who leaves the screen and returns must not be able to record the same thing again.
  */
 const useCommandsUnderWay = create<Record<string, boolean>>(() => ({}));
 
@@ -10,7 +10,7 @@ export const useIsUnderWay = (slot: string) => useCommandsUnderWay((commands) =>
 
 export const isUnderWay = (slot: string) => useCommandsUnderWay.getState()[slot] ?? false;
 
-/** Carries a command out unless one of its slot is still under way: then nothing happens, and null comes back. */
+/** Runs the command. If another one is still in progress in the same slot, does nothing and returns null. */
 export async function carryOutAlone<T>(slot: string, carryOut: () => Promise<T>): Promise<T | null> {
   if (useCommandsUnderWay.getState()[slot]) return null;
   useCommandsUnderWay.setState({ [slot]: true });

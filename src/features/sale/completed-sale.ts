@@ -6,7 +6,7 @@ import type { PricedAdjustmentRow } from "./sale-totals";
 
 export type RateOf = (currencyCode: string) => (RatedCurrency & { rate: ReferenceRate }) | null;
 
-/** The day rates that the foreign prices of the cart were converted with. */
+/** Returns the day's exchange rates that the cart's foreign prices were converted at. */
 export function ratesOf(items: readonly CartLine[], rateOf: RateOf): Pick<CompletedSale, "rates"> {
   const codes = items.flatMap(({ referencePrice, priceEdited }) =>
     referencePrice && !priceEdited ? [referencePrice.currencyCode] : [],
@@ -20,7 +20,7 @@ export function ratesOf(items: readonly CartLine[], rateOf: RateOf): Pick<Comple
   return rates.length > 0 ? { rates } : {};
 }
 
-/** As the service has recorded them; the phone's own rows when it tells of none. */
+/** Returns the adjustments as the service recorded them, or the app's own rows if the service returned none. */
 export function receiptAdjustments(
   shown: readonly PricedAdjustmentRow[] = [],
   recorded: ReceiptAdjustment[] | null = null,
@@ -38,7 +38,7 @@ export function depositOf(summary: DepositSaleSummary): CompletedSale["deposit"]
   return { salesOrderId, number, currency, paid, remaining, dueDate, unreserved };
 }
 
-/** What the user reads when it is over. */
+/** Returns the success message for the recorded sale. */
 export function titleOfSale({ exchange, deposit, installment, credit }: CompletedSale): string {
   if (exchange) return "تعویض ثبت شد";
   if (deposit) return "سفارش بیعانه‌ای ثبت شد";

@@ -3,14 +3,14 @@ import { applyDepositCredit, isDocumentRefused } from "@/features/orders/sales-d
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 
-/** Amounts are plain numbers: differences up to half a unit are rounding. */
+/** Amounts are floating-point numbers: differences of up to half a unit count as rounding errors. */
 const HALF_UNIT = 0.5;
 
 export type SettledSale = {
   total: number;
-  /** Received in money, without the customer's credit. */
+  /** The amount received in money, without the customer's credit. */
   paid: number;
-  /** Asked to be paid from the customer's credit. */
+  /** The amount to be paid from the customer's credit. Less may actually be spent. */
   creditUsed: number;
   salesInvoiceId: string | number | null;
   isPaidInFull: boolean;
@@ -18,7 +18,10 @@ export type SettledSale = {
 
 export type SpentCredit = { applied: number; isUncertain: boolean };
 
-/** Spends the customer's credit on a recorded sale and says so when less than asked was spent. Never fails. */
+/**
+ * Spends the customer's credit on a recorded sale. Never throws: a toast tells the user if less than requested was
+ * spent, or if the result is unknown.
+ */
 export async function spendCustomerCredit(sale: SettledSale): Promise<SpentCredit> {
   const due = Math.min(sale.creditUsed, Math.max(0, difference(sale.total, sale.paid) ?? 0));
   const spent =
@@ -51,7 +54,7 @@ async function spend(salesInvoiceId: string | number, amount: number): Promise<S
   }
 }
 
-/** What the customer still owes for the sale, or null when nothing is left to say. */
+/** Returns what the customer has paid and still owes for the sale, or null if it is certainly settled. */
 export function openCreditOf(sale: SettledSale, { applied, isUncertain }: SpentCredit) {
   const paid = Math.min(sale.total, sumOf([sale.paid, applied]) ?? 0);
   const remaining = difference(sale.total, paid) ?? 0;

@@ -17,8 +17,8 @@ const numberOf = (value: unknown) => toFiniteNumber(value, UNREADABLE);
 const isReadable = (value: unknown) => !Number.isNaN(numberOf(value));
 
 /**
- * Asks the service to price a cart. Each call is one request; whoever asks decides which reply still counts, and
- * says what went wrong.
+ * Asks the service to price a cart. Each call sends one request; the caller has to ignore outdated replies and show
+ * errors.
  */
 export async function validateDiscount(request: SaleDiscountRequest): Promise<DiscountPreview> {
   const body = { ...request, channel: request.channel ?? "MOBILE" };

@@ -8,7 +8,7 @@ import { useSellFlowStore } from "./store";
 const SAVE_DELAY_MS = 1000;
 
 type DraftEvents = {
-  /** The store holds the business's sale. `isRestored`: with lines or payments that were left unfinished. */
+  /** The store now has the business's sale. `isRestored`: it was left unfinished earlier, with lines or payments. */
   onReady(opened: { isRestored: boolean }): void;
   onFailed(error: unknown): void;
 };
@@ -17,14 +17,14 @@ const sale = () => useSellFlowStore.getState();
 const holdsSaleOf = (businessId: string | null) => sale().draftReady && sale().draftBusinessId === businessId;
 
 /**
- * Of the stored draft when the sale in the store last changed. A draft that was cleared since belongs to a recorded
- * sale, which may stay in the store for a while and must not be saved again.
+ * The stored draft's revision (`revisionFor`) when the sale in the store last changed. If the draft has been cleared
+ * since, that sale is already recorded. It may stay in the store for a while, but must not be saved again.
  */
 let seenRevision = 0;
 
 /**
- * Brings the business's unfinished sale into the store and saves its changes until the returned function is called.
- * What arrives after that is dropped.
+ * Loads the business's unfinished sale into the store and saves its changes until the returned function is called. If
+ * loading ends only after that, its result is ignored.
  */
 export function openSaleDraft(businessId: string | null, { onReady, onFailed }: DraftEvents): () => void {
   let isOpen = true;
@@ -46,7 +46,7 @@ export function openSaleDraft(businessId: string | null, { onReady, onFailed }: 
   };
 }
 
-/** Whoever has only looked into another branch must not sell from it unawares: the next sale asks for its branch. */
+/** If the user has only looked at another branch, the next sale must not silently use it, but ask for the branch. */
 async function leaveBranch(businessId: string | null): Promise<void> {
   const lastBranchId = await readLastBranch(businessId);
   const { branchId, items, exchange, setBranchId } = sale();
@@ -59,7 +59,10 @@ async function leaveBranch(businessId: string | null): Promise<void> {
 
 const textOf = (draft: Partial<SaleDraft>) => (isMeaningfulSaleDraft(draft) ? JSON.stringify(draft) : null);
 
-/** What came back from storage, or null when another business or another opening was faster. */
+/**
+ * Returns the restored draft, or `{}` if there was nothing to restore. Returns null if the draft was closed meanwhile,
+ * or if another opening, perhaps for another business, was faster.
+ */
 async function restoreDraft(
   businessId: string | null,
   isOpen: () => boolean,
@@ -77,7 +80,7 @@ async function restoreDraft(
   return isMeaningfulSaleDraft(stored) ? sale().toDraft() : {};
 }
 
-/** A draft that cannot be read stays where it is until the next save replaces it. */
+/** Returns the stored draft, or `{}`. An unreadable draft stays in storage until the next save replaces it. */
 async function readStoredDraft(key: string): Promise<Partial<SaleDraft>> {
   try {
     const text = await AsyncStorage.getItem(key);
@@ -89,17 +92,17 @@ async function readStoredDraft(key: string): Promise<Partial<SaleDraft>> {
   return {};
 }
 
-/** The next change tries again, so a failure is nobody's business. */
+/** Ignores errors: the next change saves the sale again. */
 function saveNow(businessId: string | null): void {
   saleDraftPersistence.persist(saleDraftKeyFor(businessId), sale().toDraft(), seenRevision).catch(() => {});
 }
 
-/** Without the pause in which further changes would be awaited. */
+/** Saves the sale immediately, without the delay that combines several changes into one save. */
 export function saveHeldSale(businessId: string | null): void {
   if (holdsSaleOf(businessId)) saveNow(businessId);
 }
 
-/** `savedText` is what stands in storage, null for nothing. */
+/** Saves the sale after each change. `savedText` is the draft in storage as JSON, or null if there is none. */
 function keepSaved(businessId: string | null, savedText: string | null): () => void {
   const key = saleDraftKeyFor(businessId);
   let timer: ReturnType<typeof setTimeout> | undefined;

@@ -22,7 +22,7 @@ export function returnDraftKeyFor(businessId: Id, orderId: string | number): str
   return `mobile-order-return-draft:${businessId ?? "default"}:${orderId}`;
 }
 
-/** Whether there is anything that the user would miss. */
+/** Whether the draft contains anything that the user would miss. */
 export function isMeaningfulSaleDraft(draft: Partial<SaleDraft>): boolean {
   const { shippingCost = 0, ...recipient } = draft.shipping ?? {};
   const lists = [draft.items, draft.payments, draft.appliedDiscountCodes, draft.adjustments];
@@ -62,12 +62,12 @@ const isAdjustment = (row: unknown): row is SaleAdjustmentRow =>
   INVOICE_ADJUSTMENT_MODES.some((mode) => mode === row.mode) &&
   Number.isFinite(row.value);
 
-/** An earlier version kept them as one text, in which each begins with the credit that was used. */
+/** Reads a list of carts. An earlier app version joined them into one string; each starts with `{"creditUsed":`. */
 const cartsIn = (stored: unknown) =>
   [stored].flat().flatMap((text) => (isText(text) ? text.split(/(?=\{"creditUsed":)/) : []));
 
 function readUnanswered(stored: Fields): UnansweredSubmission | null {
-  // That version emptied the text once the sale was known to be recorded.
+  // That version called the string `fingerprint`, and emptied it once the sale was known to be recorded.
   const { commandKey, fingerprint, carts = fingerprint, isRecorded = fingerprint === "" } = stored;
   const beforeRefill = cartsIn(stored.beforeRefill);
   return isText(commandKey)
@@ -86,7 +86,7 @@ function readShipping(stored: Fields): SaleShipping {
   return Object.fromEntries(fields);
 }
 
-/** The fields of a stored draft that can be used; an earlier version of the app may have written it. */
+/** Returns the valid fields of a stored draft, which an earlier version of the app may have written. */
 export function readSaleDraft(stored: unknown): Partial<SaleDraft> {
   if (!isRecord(stored)) return {};
   const draft: Partial<SaleDraft> = {};
@@ -117,7 +117,7 @@ export interface TextStorage {
   removeItem(key: string): Promise<void>;
 }
 
-/** A draft that cannot be read counts as one, so that nothing is replaced without asking. */
+/** Whether an unfinished sale is stored. True for an unreadable one, so that it is not replaced without asking. */
 export async function hasSavedSaleDraft(storage: TextStorage, businessId: Id): Promise<boolean> {
   try {
     const text = await storage.getItem(saleDraftKeyFor(businessId));
@@ -128,8 +128,8 @@ export async function hasSavedSaleDraft(storage: TextStorage, businessId: Id): P
 }
 
 /**
- * Saves and removals of a draft run one after another in the order of the calls, and a removal beats every save
- * of an older state: a sale that was recorded must not come back as a draft.
+ * Runs the saves and removals of a draft one after another, in the order of the calls. After `clear`, drafts that were
+ * taken before it are no longer saved: a recorded sale must not be restored as a draft.
  */
 export function createSaleDraftPersistence(storage: TextStorage) {
   const revisions = new Map<string, number>();
@@ -150,7 +150,7 @@ export function createSaleDraftPersistence(storage: TextStorage) {
   return {
     revisionFor,
 
-    /** `revision` is the one that was current when `draft` was taken. */
+    /** `revision` is the result of `revisionFor` when `draft` was taken. If it has changed since, nothing is saved. */
     persist(key: string, draft: SaleDraft, revision: number): Promise<"stale" | "removed" | "stored"> {
       const text = JSON.stringify(draft);
       return enqueue(key, async () => {
@@ -171,5 +171,5 @@ export function createSaleDraftPersistence(storage: TextStorage) {
   };
 }
 
-/** The order of saves holds only among those who share it. */
+/** Always use this instance: separate instances would not keep their saves and removals in order. */
 export const saleDraftPersistence = createSaleDraftPersistence(AsyncStorage);

@@ -2,6 +2,6 @@ import { slot } from "@/core/slot";
 
 type FrozenWorkflow = { id: string; request: { branchId: number } };
 
-/** The card-terminal checkout that still holds the business's sale. Null without card terminals. */
+/** Returns the card-terminal checkout that still locks the business's sale, or null if there is none. */
 export const frozenTerminalWorkflow =
   slot<(businessId: string) => Promise<FrozenWorkflow | null>>("frozen terminal workflow");

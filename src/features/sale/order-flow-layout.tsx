@@ -19,7 +19,7 @@ import { useSaleDraft } from "./use-sale-draft";
 
 const PAYMENT = "/order/payment";
 
-/** The steps of a sale. None shows before the business's unfinished sale is back. */
+/** The steps of a sale. They are shown only after the business's unfinished sale has been restored. */
 export function OrderFlowLayout() {
   const { ready, error, retryHydration } = useSaleDraft();
   const isFrozen = useSellFlowStore((sale) => sale.terminalWorkflowId !== null);
@@ -48,8 +48,9 @@ export function OrderFlowLayout() {
       </View>
     );
   }
-  // The card terminal is collecting the amount of this very sale, or the service is recording it: what is put into the
-  // cart now would go with it. Another screen may lie over it, to clear that up.
+  // While a card terminal collects the amount of this sale, or the service records it, only the payment step is shown:
+  // products added to the cart now would be cleared along with the sale. Screens outside the sale may still be opened
+  // on top of it, for example to resolve a problem with the card payment.
   const isAtOtherStep = /^\/order(\/|$)/.test(pathname) && pathname !== PAYMENT;
   if ((isFrozen || isBeingRecorded) && isAtOtherStep) return <Redirect href={PAYMENT} />;
   return (
@@ -70,7 +71,10 @@ export function OrderFlowLayout() {
   );
 }
 
-/** A cart may outlive the user who typed its prices and its discount: whoever may not do so sells without them. */
+/**
+ * Removes manual prices and discounts that the current user has no permission for: another user may have entered them
+ * in this cart.
+ */
 function useOwnRights(isOpen: boolean) {
   const { ready, can } = usePermissions();
   const isFree = useSellFlowStore((sale) => sale.terminalWorkflowId === null) && isOpen && ready;

@@ -7,7 +7,7 @@ import { useSellFlowStore } from "./store";
 
 const textOrAbsent = (text: string | undefined) => text?.trim() || undefined;
 
-/** The order that records the sale in the store at the accepted price. */
+/** Returns the request that records the store's sale as an order, at the accepted price. */
 export function saleOrderInput(
   quote: SalePricingQuote,
   branchId: number,
@@ -39,7 +39,7 @@ export function saleOrderInput(
   };
 }
 
-/** What of the shipping record was filled in, or null when nothing was. */
+/** Returns the shipping fields that are filled in, or null if none are. */
 export function shipmentOf({ shippingCost, ...recipient }: SaleShipping) {
   const filled = Object.entries(recipient)
     .map(([name, text]) => [name, text.trim()])
@@ -50,8 +50,8 @@ export function shipmentOf({ shippingCost, ...recipient }: SaleShipping) {
 }
 
 /**
- * The same order for a card terminal, whose checkout records it once the card is paid. The service then spends no
- * credit of its own, so credit rows go along as payments.
+ * Returns the same request for a card-terminal checkout, which records the order after the card payment. Payments from
+ * the customer's credit are included, because no separate request spends the credit in this case.
  */
 export function snapshotSaleForTerminal(quote: SalePricingQuote, branchId: number): CreateOrderInput {
   const sale = useSellFlowStore.getState();

@@ -6,7 +6,7 @@ import type { CompletedSale } from "./sale";
 
 export type ReceiptAdjustment = NonNullable<CompletedSale["adjustments"]>[number];
 
-/** What the sale needs to know of the order that the service has recorded. A sale that is recorded never fails here. */
+/** Reads the fields of a newly recorded order. Never throws, even if some are missing: the sale is recorded anyway. */
 export function readRecordedOrder(recorded: unknown) {
   const order = asRecord(recorded) ?? {};
   const { adjustments } = order;

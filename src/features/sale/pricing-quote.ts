@@ -2,16 +2,16 @@ import type { DiscountPreview, PreviewLine } from "@/domain/orders/discount-prev
 import { toFiniteNumber } from "@/domain/orders/finite-number";
 import { buildSalePricingFingerprint, isId, type SalePricingLine, type SalePricingSnapshot } from "./pricing";
 
-/** The service's price of a snapshot, after it passed the checks. */
+/** The service's prices for a snapshot of the cart, after validation. */
 export interface SalePricingQuote {
   readonly fingerprint: string;
   readonly snapshot: SalePricingSnapshot;
   readonly preview: Readonly<DiscountPreview>;
-  /** One for each line of the snapshot, in its order. */
+  /** One for each line of the snapshot, in the same order. */
   readonly lines: readonly Readonly<PreviewLine>[];
 }
 
-/** An item of the order to post: the price row that the service applied, or the cashier's own price. */
+/** An item of the order to post, with the price row that the service applied or the price that the cashier typed. */
 export type SaleSubmissionItem = { productId: number; variantId: number; quantity: number } & (
   | { appliedPriceId: number }
   | { unitPrice: number }
@@ -95,7 +95,7 @@ function lineProblem(asked: SalePricingLine, answered: PreviewLine): string | nu
 
 const isAboveZero = (value: number) => Number.isFinite(value) && value > 0;
 
-/** Sums of fractions differ in their last bits. */
+/** Allows for floating-point rounding. */
 function isSameMoney(a: number, b: number): boolean {
   const rounding = 8 * Number.EPSILON * Math.max(Math.abs(a), Math.abs(b));
   return Math.abs(a - b) <= Math.max(0.000001, rounding);

@@ -33,7 +33,7 @@ function previewOf({ items }: SaleDiscountRequest): DiscountPreview {
   return { ...nothing, subtotal: total, total, lines };
 }
 
-/** The screen is open, and the service answers when the test says so. */
+/** Starts pricing as an open screen does. The service replies only when the test tells it to. */
 function openPricing() {
   const asked: { request: SaleDiscountRequest; answer: () => void; fail: (error: Error) => void }[] = [];
   const pricing = createSalePricing(

@@ -16,10 +16,13 @@ import { useSellFlowStore } from "./store";
 
 /** Editing counts as finished after this long without a change. */
 const PAUSE_MS = 250;
-/** A lost reply is asked for again after this long. */
+/** After this long, a price request whose reply was lost is sent again. */
 const RETRY_MS = 3000;
 
-/** A line may be older than the price that is charged for it. What a group pays goes with the customer instead. */
+/**
+ * Updates the cart's prices, which may be older than those that the service charges. Customer-group prices are left
+ * out, because they depend on the selected customer.
+ */
 function takePrices({ lines }: SalePricingQuote) {
   const own = lines.filter(({ customerGroupId }) => customerGroupId === null);
   const prices = new Map(own.map(({ variantId, unitPrice }) => [variantId, unitPrice]));
@@ -34,19 +37,19 @@ export type PreviewAnswer = { ok: true } | { ok: false; message: string };
 const CHANGED: PreviewAnswer = { ok: false, message: "اطلاعات قیمت‌گذاری سفارش تغییر کرده است" };
 
 /**
- * Keeps the service's price of the sale in progress. Only the reply to the latest request counts, and only while the
- * cart is still the one that it was asked for.
+ * Holds the service's price of the sale in progress. A reply counts only if it answers the latest request and the cart
+ * has not changed since.
  */
 export function createSalePricing(validate: (request: SaleDiscountRequest) => Promise<DiscountPreview>) {
   const state = createStore<SalePricingState>(() => ({ status: "not_required" }));
   const show = (next: SalePricingState) => state.setState(next, true);
-  /** Grows whenever the requests so far must not count any more. */
+  /** Incremented to invalidate the replies to all earlier requests. */
   let sequence = 0;
   let askedSequence: number | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let isWatched = false;
 
-  /** Asks now; with codes that are not applied to the sale nothing is asked. */
+  /** Requests the price now. If `discountCodes` are not those of the sale, prices the sale as it is, after a pause. */
   async function requestPreview(discountCodes?: readonly string[], isRetry = false): Promise<PreviewAnswer> {
     const snapshot = currentSalePricingSnapshot(discountCodes);
     sequence += 1;
@@ -62,7 +65,7 @@ export function createSalePricing(validate: (request: SaleDiscountRequest) => Pr
     const ownSequence = sequence;
     askedSequence = ownSequence;
     const pending = startSalePricing(fingerprint);
-    // The failure stays in sight meanwhile: it would come and go with every try.
+    // Keep showing the error during automatic retries, or it would flicker with each attempt.
     if (!isRetry) show(pending);
     const isOvertaken = () => ownSequence !== sequence || fingerprint !== currentSalePricingFingerprint();
     const response = () => ({

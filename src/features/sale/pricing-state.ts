@@ -10,7 +10,7 @@ export function startSalePricing(fingerprint: string): SalePricingState {
   return { status: "pending", fingerprint };
 }
 
-/** The state as it holds for the cart of now: one that was made for an older cart never shows. */
+/** Returns the pricing state for the current cart: "pending" if `state` belongs to an older cart. */
 export function effectiveSalePricingState(
   state: SalePricingState,
   fingerprint: string,
@@ -24,7 +24,7 @@ export function effectiveSalePricingState(
 
 interface PricingResponse {
   state: SalePricingState;
-  /** Of the cart when the reply arrived. */
+  /** Fingerprint of the cart when the response arrived. */
   currentFingerprint: string;
   responseFingerprint: string;
 }

@@ -2,8 +2,8 @@ import { type ManualDiscountType, manualDiscountTypes } from "@/domain/orders/ca
 import { normalizeOrderDiscountCodes } from "@/domain/orders/discount-codes";
 import type { OrderChannel } from "@/domain/orders/status";
 
-// A sale is priced by the service. The cart is reduced to a snapshot, and a price counts only for the snapshot
-// that it was asked for.
+// A sale is priced by the service. The cart is reduced to a snapshot, and a price is valid only for the snapshot
+// that it was requested for.
 
 export interface SalePricingInput {
   orderChannel: string;
@@ -90,7 +90,7 @@ function pricingLine(item: SalePricingInput["items"][number]): SalePricingLine {
   );
 }
 
-/** Snapshots are always built with their members in the same order, so equal ones have equal texts. */
+/** Snapshots are always built with their properties in the same order, so equal snapshots give equal strings. */
 export function buildSalePricingFingerprint(snapshot: SalePricingSnapshot): string {
   return JSON.stringify(snapshot);
 }

@@ -5,11 +5,11 @@ import { holdsMoreThanGoods, type RemovedLine, useSellFlowStore } from "./store"
 
 const sale = () => useSellFlowStore.getState();
 
-/** Whether a customer, payments or the like went with it. */
+/** Whether removing the line also cleared a customer, payments or similar details. */
 export const clearedSaleDetails = ({ emptied }: RemovedLine) =>
   emptied !== null && holdsMoreThanGoods(emptied);
 
-/** Offers what was just removed again. */
+/** The toast after the removal of a line, with a button that restores it and what was cleared along with it. */
 export function removalNotice(removed: RemovedLine) {
   const { draftBusinessId, branchId, lastSale } = sale();
   const isMoreLost = clearedSaleDetails(removed);
@@ -23,7 +23,7 @@ export function removalNotice(removed: RemovedLine) {
       onPress: () => {
         const now = sale();
         const isSameCart = now.draftBusinessId === draftBusinessId && now.branchId === branchId;
-        // The next customer's cart is another one, and what is being recorded takes nothing more.
+        // After a completed sale, the cart is the next customer's. While a sale is being recorded, it must not change.
         const isSold = now.lastSale !== lastSale || isUnderWay(saleSlot(draftBusinessId));
         const mayReturn = isSameCart && !isSold;
         if (mayReturn) now.restoreItem(removed);

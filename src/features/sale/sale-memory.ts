@@ -7,18 +7,18 @@ type BusinessId = string | null | undefined;
 const lastBranchKeyFor = (businessId: BusinessId) => `mobile-order-last-branch:${businessId ?? "default"}`;
 const firstSaleKeyFor = (businessId: BusinessId) => `sell-first-sale-done:${businessId ?? "default"}`;
 
-/** The branch of the last sale; 0 once it was forgotten. */
+/** Returns the branch of the last sale: null if none is stored, 0 after `forgetLastBranch`. */
 export async function readLastBranch(businessId: BusinessId): Promise<number | null> {
   const text = await AsyncStorage.getItem(lastBranchKeyFor(businessId));
   return text ? Number(text) : null;
 }
 
-/** Only a convenience for the next sale: nobody waits for it, and its failure is ignored. */
+/** Stores the branch to preselect for the next sale. Only a convenience: not awaited, and errors are ignored. */
 export function rememberLastBranch(businessId: BusinessId, branchId: number): void {
   if (branchId > 0) AsyncStorage.setItem(lastBranchKeyFor(businessId), String(branchId)).catch(() => {});
 }
 
-/** Until the next sale is recorded, the user is asked for the branch. */
+/** Makes the app ask for the branch until the next sale is recorded. */
 export function forgetLastBranch(businessId: BusinessId): void {
   AsyncStorage.setItem(lastBranchKeyFor(businessId), "0").catch(() => {});
 }

@@ -3,7 +3,7 @@ import { useSalePricing } from "./use-sale-pricing";
 
 const SalePricingContext = createContext<ReturnType<typeof useSalePricing> | null>(null);
 
-/** Steps that lie under the one on top stay mounted: one price for all of them saves the service the same question. */
+/** Shares one price among the steps of a sale: earlier steps stay mounted, and each would send its own request. */
 export function SalePricingProvider({ children }: { children: ReactNode }) {
   return <SalePricingContext value={useSalePricing()}>{children}</SalePricingContext>;
 }

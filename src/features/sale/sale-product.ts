@@ -17,7 +17,7 @@ type Priced = Pick<SaleProduct, "prices">;
 const hasDirectPrice = ({ prices = [] }: Priced, businessCurrency: string) =>
   prices.some(({ currencyCode }) => convertsWithoutRate(currencyCode, businessCurrency));
 
-/** The price by a rate of the day, for a variant that has none in the shop's own money. */
+/** Converts the product's foreign price at the day's rate. Null if another price needs no rate, or none is known. */
 export function ratedSalePrice(
   product: Priced,
   businessCurrency: string,
@@ -59,7 +59,10 @@ export function posProductToCartItem(
   };
 }
 
-/** What the seller must know before taking money. `listed` is the product as the branch has it now. */
+/**
+ * Returns a warning if the branch has too little stock for the cart line, else null. `listed` is the product as the
+ * branch has it now; if it is not loaded, the stock at the time when the line was added counts.
+ */
 export function missingStock(
   { quantity, outOfStock }: Pick<CartLine, "quantity" | "outOfStock">,
   listed: SaleProduct | undefined,
@@ -81,7 +84,7 @@ export function isSellableForSale(product: Priced, businessCurrency: string, ove
 export const notSellableNotice = ({ name }: Pick<SaleProduct, "name">) =>
   foreignPriceNotSellableMessage(name);
 
-/** `reference` is the foreign price that the shown one was made from. */
+/** `reference` is the foreign price from which `main` was converted, or null if nothing was converted. */
 export function saleProductPriceLabel(
   product: Pick<SaleProduct, "prices" | "finalPrice">,
   businessCurrency: string,

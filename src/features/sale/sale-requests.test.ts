@@ -150,7 +150,7 @@ test("credit is spent once on a sale", async () => {
 
 const quote = { branchId: 1, customerId: null, items: [] };
 
-// Whoever spends money must know a certain refusal from an open outcome.
+// Code that spends money must distinguish a certain rejection (`isCertain`) from an unknown outcome.
 test.each([
   [{ status: 200, code: "NO_STOCK", message: "موجودی کافی نیست" }, "موجودی کافی نیست", true],
   [{ status: 409, code: "NO_STOCK", message: "موجودی کافی نیست" }, "موجودی کافی نیست", false],

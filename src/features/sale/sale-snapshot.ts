@@ -28,7 +28,7 @@ export function salePricingSnapshotOf(
   });
 }
 
-/** Of the sale as it stands at this moment, not as a screen last saw it. */
+/** Reads the sale from the store at the time of the call: it may be newer than what a screen last rendered. */
 export function currentSalePricingSnapshot(discountCodes?: readonly string[]): SalePricingSnapshot {
   return salePricingSnapshotOf(useSellFlowStore.getState(), discountCodes);
 }

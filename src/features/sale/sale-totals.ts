@@ -5,7 +5,7 @@ import { buildOrderPricingSummary, type OrderPricingSummary } from "@/domain/ord
 import { faNumber } from "@/domain/text/fa-number";
 import type { Sale, SaleAdjustmentRow } from "./sale";
 
-/** A row of the invoice with what it comes to. */
+/** An adjustment row with its calculated amount: `value` may be a percentage. */
 export type PricedAdjustmentRow = SaleAdjustmentRow & { amount: number };
 
 type TotalledFields = Pick<
@@ -13,7 +13,7 @@ type TotalledFields = Pick<
   "items" | "manualDiscountType" | "manualDiscountValue" | "payments" | "adjustments" | "exchange"
 >;
 
-/** All sums of the sale: the service's when there is a preview, else the phone's own estimate. */
+/** All totals of the sale: based on the service's price preview if there is one, else estimated by the app. */
 export function totalsOfSale(
   sale: TotalledFields,
   pricing: { businessCurrencyCode: string; shippingCost: number; preview: DiscountPreview | null },
@@ -48,7 +48,7 @@ export function totalsOfSale(
       sale.payments.map(({ amount }) => ({ amount })),
     ),
     itemCount: sale.items.reduce((count, { quantity }) => count + quantity, 0),
-    /** Half a kilo of something is one thing, too. */
+    /** Counts half a kilo of something as one, unlike `itemCount`. */
     lineCount: sale.items.length,
     taxLabel: taxLabelOf(summary),
     isTaxInPrices: taxAmount > 0 && summary.taxCalculationMethod === "INCLUSIVE",

@@ -12,7 +12,7 @@ export interface CartLine {
   barcode: string | null;
   imageUrl: string | null;
   branchInventoryQuantity: number;
-  /** When it was put into the cart. */
+  /** Set if the product was out of stock when it was added to the cart. */
   outOfStock?: true;
   quantity: number;
   unitPrice: number;
@@ -54,7 +54,7 @@ export interface SaleShipping {
   shippingAddress: string;
 }
 
-/** Goods of an earlier order that come back for this sale. */
+/** Items of an earlier order that the customer returns in exchange for those of this sale. */
 export interface SaleExchange {
   originOrderId: number;
   originInvoiceId: string;
@@ -70,14 +70,14 @@ export interface SaleExchange {
   }[];
 }
 
-/** A submission that no answer has come to: the service may have recorded the sale. */
+/** A submitted sale that has had no reply: the service may have recorded it. */
 export interface UnansweredSubmission {
   commandKey: string;
-  /** Each that was sent under the key: the cart may have changed between two tries. */
+  /** Fingerprints of all carts sent under `commandKey`: the cart may have changed between two attempts. */
   carts: string[];
-  /** Those that were sent before the cart was emptied and filled anew: the same goods may be for the next customer. */
+  /** The `carts` sent before the cart was emptied and refilled: the same items may now be for the next customer. */
   beforeRefill?: string[];
-  /** The seller has heard that it is recorded: what looks like it from then on is another sale. */
+  /** The seller was told that the sale is recorded: from then on, even an identical cart is another sale. */
   isRecorded?: boolean;
 }
 
@@ -144,11 +144,11 @@ export interface Sale {
   lastSale: CompletedSale | null;
 }
 
-/** What of an unfinished sale survives a restart. */
+/** The part of an unfinished sale that is stored, and so survives a restart. */
 export interface SaleDraft extends Omit<Sale, "selectedAddressId" | "installment" | "exchange" | "lastSale"> {
-  /** 0 until a branch was chosen. */
+  /** 0 until a branch is chosen. */
   branchId: number;
-  /** Where the phone sells, while an exchange, or what has become of it, stands in another branch. */
+  /** The phone's usual branch. Null except during an exchange, or a sale that began as one: their branch may differ. */
   branchBefore: number | null;
 }
 

@@ -27,7 +27,7 @@ export interface SellFlowFields extends Sale, Pick<SaleDraft, "branchId" | "bran
 export type RemovedLine = {
   item: CartLine;
   index: number;
-  /** The sale as it was, if it went with its last line. */
+  /** The sale before the removal, if the removal of its last line cleared everything else too; else null. */
   emptied: SellFlowFields | null;
 };
 
@@ -74,18 +74,18 @@ const updated = <T>(current: T, update: Update<T>) =>
 const withLine = (items: CartLine[], variantId: number, change: (line: CartLine) => Partial<CartLine>) =>
   items.map((line) => (line.variantId === variantId ? { ...line, ...change(line) } : line));
 
-/** Goods are weighed to three decimals: a step of one down from 2.3 would leave 1.2999999999999998. */
+/** Rounds to the three decimals of weighed products: otherwise 2.3 - 1 would be 1.2999999999999998. */
 const withQuantity = (items: CartLine[], variantId: number, change: (quantity: number) => number) =>
   withLine(items, variantId, ({ quantity }) => ({ quantity: Number(change(quantity).toFixed(3)) }));
 
-/** The one sale that is being put together. */
+/** The sale in progress. There is only one at a time. */
 export const useSellFlowStore = create<SellFlowState>()((set, get) => {
   const isFrozen = () => get().terminalWorkflowId !== null;
-  /** Every change of the sale goes through here. */
+  /** Changes the sale, unless a card terminal holds it. */
   const change = (changes: (sale: SellFlowState) => Partial<SellFlowFields>) => {
     if (!isFrozen()) set(changes);
   };
-  /** An exchange is made where its goods were bought; the next customer is served where the phone sells. */
+  /** An exchange takes place in the branch where its items were bought. The next sale is in the phone's usual one. */
   const emptySaleAfter = ({ branchBefore, branchId }: SellFlowFields) => ({
     ...EMPTY_SALE,
     branchId: branchBefore ?? branchId,
@@ -123,7 +123,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
       if (index < 0 || isFrozen()) return null;
       const items = before.items.filter((line) => line.variantId !== variantId);
       const { exchange, unanswered, lastSale } = before;
-      // Who buys nothing has gone: what they paid must not count for the next customer.
+      // With an empty cart, the customer has left: their payments must not count for the next one.
       const emptied = items.length === 0 && exchange === null ? before : null;
       set(emptied ? { ...emptySaleAfter(emptied), unanswered, lastSale } : { items });
       return { item: before.items[index], index, emptied };
@@ -131,15 +131,16 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
     restoreItem: ({ item: line, index, emptied }) =>
       change((sale) => {
         const { items, exchange, unanswered } = sale;
-        // Whoever has put the only good in again wants back the customer who went with it, and no second piece.
+        // If the user has already added the product again, they only want the customer, payments etc. back that were
+        // cleared with the line: do not add up the quantities.
         const isForMore = emptied !== null && holdsMoreThanGoods(emptied);
         const together = (quantity: number) =>
           isForMore ? Math.max(quantity, line.quantity) : quantity + line.quantity;
-        // The variant may have been scanned again meanwhile, and a cart has one line for each.
+        // The variant may have been added again meanwhile, and a cart has only one line per variant.
         const restored = items.some(({ variantId }) => variantId === line.variantId)
           ? withQuantity(items, line.variantId, together)
           : [...items.slice(0, index), line, ...items.slice(index)];
-        // A customer or payments that were entered since are another sale's.
+        // A customer or payments entered since then belong to another sale, and must not be overwritten.
         const isFree = exchange === null && !holdsMoreThanGoods(sale);
         return { ...(isFree && emptied), items: restored, unanswered };
       }),
@@ -158,7 +159,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
         return {
           customerId,
           payments,
-          // Without a deposit it is the day of somebody who has gone.
+          // If no customer or no payment is left, the due date was that of the previous customer.
           depositDueDate: customerId === null || payments.length === 0 ? null : depositDueDate,
           installment: installment && { ...installment, guarantees: {} },
         };
@@ -217,7 +218,8 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
       change((sale) => (sale.items.length > 0 ? { exchange: null } : emptySaleAfter(sale)));
     },
     completeSale: (lastSale) => {
-      // It may be that of an earlier submission without an answer, when the customer has paid by card since.
+      // The key may be that of a submission without a reply, after which the customer paid by card terminal instead.
+      // The next sale must not reuse it.
       forgetSaleCommandKey(saleSlot(get().draftBusinessId));
       set((sale) => ({ ...emptySaleAfter(sale), terminalWorkflowId: null, lastSale }));
     },
@@ -238,7 +240,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
     },
     toDraft: () => {
       const now = get();
-      // Without the returned goods, those that replace them would come back as a sale at their full price.
+      // Do not save an exchange: drafts have no returned items, so the new ones would be restored as a full-price sale.
       const sale = now.exchange ? { ...EMPTY_SALE, branchId: now.branchId } : now;
       return {
         branchId: sale.branchId,
@@ -260,14 +262,14 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
     },
     reset: () => {
       if (isFrozen()) return;
-      // Not the key of an exchange: whether one without an answer got through is asked before the next begins.
+      // Keep the key of an exchange: if it got no reply, the app checks whether it was recorded before the next starts.
       forgetSaleCommandKey(saleSlot(get().draftBusinessId));
       set(emptySaleAfter);
     },
   };
 });
 
-/** A customer, payments, a discount … */
+/** Whether the sale has a customer, payments, a discount or other details besides its items. */
 export const holdsMoreThanGoods = (sale: SellFlowFields): boolean =>
   isMeaningfulSaleDraft({ ...sale, items: [], unanswered: null });
 

@@ -41,7 +41,7 @@ beforeEach(async () => {
   useSellFlowStore.setState(useSellFlowStore.getInitialState(), true);
 });
 
-/** A priced cart of two of the same goods at the payment step. */
+/** Opens the payment step with two pieces of one product in the cart, and waits for the price. */
 async function atTheTill(changes: Partial<Sale> = {}) {
   const product = (await fetchPOSProducts({ branchId: 1 })).find((one) => one.availableQuantity > 2);
   if (!product) throw new Error("the sample shop is sold out");
@@ -67,7 +67,7 @@ async function atTheTill(changes: Partial<Sale> = {}) {
   return { step, total, acceptedQuote, input, press, submit };
 }
 
-/** Closes the app and comes back to the payment step. */
+/** Simulates a restart of the app, and opens the payment step with the stored draft. */
 async function restart() {
   const stored = readSaleDraft(JSON.parse(localStorage.getItem(saleDraftKeyFor(MAIN_SHOP)) ?? "{}"));
   act(() => {
@@ -129,7 +129,7 @@ test("a sale without an answer is not sold again, neither after a restart nor af
   const again = await restart();
   act(() => sale().setDescription("کادو شود"));
   expect(await again.submit()).toEqual({ status: "recorded_before_change" });
-  // Whoever has heard of it and puts the same into the cart once more sells it once more.
+  // Once the seller was told, even a cart changed back to the recorded one is another sale, not a retry.
   act(() => sale().setDescription(""));
   expect(await again.submit()).toEqual({ status: "recorded_before_change" });
   expect(recorded()).toHaveLength(before + 2);

@@ -48,16 +48,16 @@ export type SaleSubmitInput = {
 export type SaleSubmitOutcome =
   | { status: "created"; sale: CompletedSale }
   | { status: "price_changed" | "stale_pricing" | "failed" }
-  /** An earlier submission got through although no answer came, and the cart has changed since. */
+  /** An earlier submission was recorded although it got no reply, and the cart has changed since. */
   | { status: "recorded_before_change" }
-  /** An earlier submission had no answer, and this cart looks the same although it was filled anew. */
+  /** An earlier submission of this cart got no reply. The cart was refilled since, so it may be another sale. */
   | { status: "perhaps_recorded" }
-  /** The service holds a sale under this key already, as the kind in `recorded`. */
+  /** The service has already recorded a sale under this idempotency key. `recorded` is its kind. */
   | { status: "already_recorded"; message: string; recorded: "sale" | "deposit" }
   | { status: "refused" | "credit_limit"; message: string };
 
 type Till = {
-  /** Bound when the screen was drawn: a sale never moves to another business. */
+  /** The business when the screen was rendered: the sale must not be recorded in another one after a switch. */
   businessId: string | null;
   createOrder: (input: CreateOrderInput) => Promise<Reply<unknown>>;
   placeDepositSale: (input: CreateOrderInput) => Promise<Reply<DepositSaleSummary>>;
@@ -67,7 +67,7 @@ type Till = {
 const FAILED = { status: "failed" } as const;
 const STALE_PRICING = { status: "stale_pricing" } as const;
 
-/** Records the sale of the store. Every failure is an outcome; a second call while one runs does nothing. */
+/** Records the sale in the store. Failures are returned as outcomes. Does nothing while an earlier call is running. */
 export function useSaleSubmit() {
   const businessId = useBusinessId();
   const { mutateAsync: createOrder } = useCreateOrder();
@@ -86,13 +86,16 @@ export function useSaleSubmit() {
   return { submit, isSubmitting };
 }
 
-/** Also for a while after a switch to another business: what was sold must not be saved as a draft then. */
+/**
+ * Whether the store has this business's sale. It still has for a moment after a business switch: if the sale was
+ * recorded, it must be cleared then too, or it would be saved as a draft.
+ */
 const holdsSaleOf = (businessId: string) => useSellFlowStore.getState().draftBusinessId === businessId;
 
 const isStillAt = (businessId: string) =>
   useBusinessStore.getState().currentBusinessId === businessId && holdsSaleOf(businessId);
 
-/** Goods with a foreign price are charged at the rate of the moment, which may have moved since they were priced. */
+/** Products with a foreign price are charged at the current rate, which may have changed since the cart was priced. */
 const followsRates = () =>
   useSellFlowStore.getState().items.some(({ referencePrice, priceEdited }) => referencePrice && !priceEdited);
 
@@ -106,9 +109,9 @@ function priceChanged(): SaleSubmitOutcome {
   return { status: "price_changed" };
 }
 
-/** Nothing is recorded at another total than the one that the seller has seen. */
+/** Submits the sale only if its total is still the one that the seller has seen: rates may have changed. */
 async function submitAsShown(input: SaleSubmitInput, till: Till): Promise<SaleSubmitOutcome> {
-  // One without an answer may be recorded already: a new total would ask for money that is not owed.
+  // A sale without a reply may be recorded already: a new total would ask for money that the customer does not owe.
   if (!followsRates() || useSellFlowStore.getState().unanswered) return submitSale(input, till);
   let isMoved: boolean;
   try {
@@ -141,19 +144,19 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
   } catch {
     return STALE_PRICING;
   }
-  // Without the installments, which a restart forgets, and the shop's price rows: the goods are the same, and sold
-  // already.
+  // Leaves out the installments, which are lost on a restart, and the ids of the price rows: even if these differ, the
+  // same items may already have been sold by an earlier submission.
   const cart = requestFingerprint({ payload: { ...order, items: withoutPrices(order.items) }, creditUsed });
   if (installment) order.installment = installment.request;
   const fingerprint = requestFingerprint({ payload: order, creditUsed });
   const { unanswered } = sale;
   if (unanswered?.isRecorded) return { status: "recorded_before_change" };
   if (unanswered?.beforeRefill?.includes(cart)) {
-    // Under the old key the service would only answer with the sale before.
+    // With the old key, the service would only return the earlier sale again.
     forgetSaleCommandKey(saleSlot(businessId));
     return { status: "perhaps_recorded" };
   }
-  // Whatever has changed since, only the key of a submission without an answer tells whether it got through.
+  // Even if the cart has changed: only with the old key does the service tell whether the earlier one was recorded.
   const commandKey = unanswered?.commandKey ?? saleCommandKeyFor(saleSlot(businessId), fingerprint);
   const sent = unanswered?.carts ?? [];
   const carts = sent.includes(cart) ? sent : [...sent, cart];
@@ -186,15 +189,15 @@ type PostedSale = {
   input: SaleSubmitInput;
   businessId: string;
   customerId: number | null;
-  /** In money, and from the customer's credit. */
+  /** The money received. `creditUsed` is what the customer pays from their credit. */
   paid: number;
   creditUsed: number;
   rates: Pick<CompletedSale, "rates">;
 };
 
-// From here on the sale is recorded: nothing may fail.
+// `finishSale` and `finishDepositSale` run after the sale was recorded, so nothing in them may throw.
 
-/** What has become of an exchange is sold in a branch that the phone only visits. */
+/** A sale that began as an exchange may be in another branch than usual: then remembers the usual one. */
 function rememberBranch(businessId: PostedSale["businessId"], branchId: number) {
   rememberLastBranch(businessId, useSellFlowStore.getState().branchBefore ?? branchId);
 }
@@ -202,7 +205,7 @@ function rememberBranch(businessId: PostedSale["businessId"], branchId: number) 
 async function finishSale(posted: PostedSale, recorded: unknown): Promise<SaleSubmitOutcome> {
   const { input, businessId, customerId, paid, creditUsed, rates } = posted;
   const { installment, branchId, count } = input;
-  // Spending the credit may take a while: an app that is closed meanwhile must not offer the sale again.
+  // Spending the credit may take a while. If the app is closed meanwhile, it must not restore the sale as a draft.
   void forgetRecordedSale(businessId);
 
   const { orderId, total = input.total, adjustments, ...order } = readRecordedOrder(recorded);
@@ -243,7 +246,7 @@ function finishDepositSale(
   });
 }
 
-/** With the draft, so that it outlives the app. */
+/** Sets `unanswered` in the store and saves it with the draft, so that it survives a restart. */
 function keepUnanswered(businessId: string, unanswered: UnansweredSubmission | null) {
   if (!holdsSaleOf(businessId)) return;
   useSellFlowStore.setState({ unanswered });
@@ -254,13 +257,13 @@ function keepUnanswered(businessId: string, unanswered: UnansweredSubmission | n
 
 const sumOf = (payments: readonly SalePayment[]) => payments.reduce((sum, { amount }) => sum + amount, 0);
 
-/** The sale is recorded: neither its key nor its draft may lead to a second one. Never fails. */
+/** Deletes the idempotency key and the draft of a recorded sale: they could lead to a duplicate. Never rejects. */
 function forgetRecordedSale(businessId: string): Promise<void> {
   forgetSaleCommandKey(saleSlot(businessId));
   return saleDraftPersistence.clear(saleDraftKeyFor(businessId)).catch(() => {});
 }
 
-/** The cart goes in the same step as its draft, so that no screen can save it again in between. */
+/** Empties the cart synchronously with the deletion of its draft, so that no screen can save it again in between. */
 async function complete(businessId: string, sale: CompletedSale): Promise<SaleSubmitOutcome> {
   const forgotten = forgetRecordedSale(businessId);
   if (holdsSaleOf(businessId)) useSellFlowStore.getState().completeSale(sale);
@@ -272,25 +275,26 @@ type Attempt = {
   businessId: string;
   acceptedPricing: SalePricingQuote;
   isDeposit: boolean;
-  /** Installments or a day to settle: they may be others than those that were first sent under this key. */
+  /** The sale has installments or a due date. They may differ from those first sent under this key, which count. */
   hasTerms: boolean;
   /** An earlier submission that has had no answer yet. */
   unanswered: UnansweredSubmission | null;
-  /** Another cart was sent under this key, too. */
+  /** Different carts have been sent under this key. */
   isChanged: boolean;
   commandKey: string;
 };
 
-/** The key stays with the sale, so that a retry of the unchanged sale is recorded once. */
+/** Keeps the key unless the sale turns out to be recorded, so that a retry of the unchanged sale is recorded once. */
 async function outcomeOfFailure(
   error: unknown,
   { businessId, acceptedPricing, isDeposit, hasTerms, unanswered, isChanged, commandKey }: Attempt,
 ): Promise<SaleSubmitOutcome> {
   const message = error instanceof Error ? error.message : "";
-  // A refusal says nothing about an earlier submission.
+  // Only this request was rejected: an earlier one without a reply may still have been recorded.
   if (isRefused(error)) keepUnanswered(businessId, unanswered);
   if (isSalePriceChangedFailure(error)) return priceChanged();
-  // Sent without a look at the price, it may be refused for that. A busy gateway has not looked at it at all.
+  // With `unanswered`, the price was not checked before sending, so an outdated price may be the reason for the
+  // rejection. Status 429 comes from a busy gateway, which has not checked the sale at all.
   const isJudged = error instanceof ApiError && error.kind === "refused" && error.status !== 429;
   if (unanswered && isJudged && followsRates() && (await hasPriceMoved(acceptedPricing).catch(() => false)))
     return priceChanged();

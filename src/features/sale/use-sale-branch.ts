@@ -35,7 +35,7 @@ export function useSaleBranch() {
       )
         setBranchId(resolved ?? 0);
     };
-    // Without the memory of the last sale the user chooses.
+    // If the branch of the last sale cannot be read, the user has to choose one.
     resolve().catch(() => {});
     return () => {
       isCurrent = false;

@@ -8,7 +8,7 @@ import { useSellFlowStore } from "./store";
 
 type Opening = { businessId: string | null; error: unknown };
 
-/** For as long as the sale is open: brings back what was left unfinished, and saves every change. */
+/** Restores the unfinished sale, and saves every change while the component is mounted. */
 export function useSaleDraft() {
   const businessId = useBusinessId();
   const isHeld = useSellFlowStore((sale) => sale.draftReady && sale.draftBusinessId === businessId);
@@ -35,7 +35,7 @@ export function useSaleDraft() {
 
   useEffect(() => {
     const listener = AppState.addEventListener("change", (state) => {
-      // Android may end the app at any time from then on.
+      // Once the app is in the background, Android may kill it at any time.
       if (state !== "active") saveHeldSale(businessId);
     });
     return () => listener.remove();
@@ -52,7 +52,7 @@ export function useSaleDraft() {
   };
 }
 
-/** `clearDraft` forgets the saved sale of the business, with every save of it that is still under way. */
+/** `clearDraft` deletes the business's stored sale. Saves that are still in progress do not bring it back. */
 export function useSaleDraftClear() {
   const businessId = useBusinessId();
   const clearDraft = useCallback(() => saleDraftPersistence.clear(saleDraftKeyFor(businessId)), [businessId]);

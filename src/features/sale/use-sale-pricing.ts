@@ -12,7 +12,7 @@ import { salePricingSnapshotOf } from "./sale-snapshot";
 import { totalsOfSale } from "./sale-totals";
 import { useSellFlowStore } from "./store";
 
-/** The price that the service gave a line, and for whose sake. */
+/** The price that the service chose for a line, and the customer group for which it applies, if any. */
 export type ResolvedSaleLine = {
   variantId: number;
   unitPrice: number;
@@ -27,7 +27,7 @@ const DISABLED_REASONS: Record<Exclude<SalePricingState["status"], "error">, str
   ready: null,
 };
 
-/** The service's price of the sale in progress, kept up to date while the screen is open, and all sums from it. */
+/** The service's price of the sale in progress, kept up to date while the screen is open, and all totals. */
 export function useSalePricing() {
   const sale = useSellFlowStore(
     useShallow((state) => ({

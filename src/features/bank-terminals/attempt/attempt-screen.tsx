@@ -29,7 +29,7 @@ import { getMobileTerminalService, type MobileTerminalService } from "../service
 import { ReconciliationCard } from "./reconciliation-card";
 import { usePendingReconciliation } from "./use-reconciliation";
 
-/** One card payment as the service knows it, and what settles it when its outcome is open. */
+/** Shows one card payment as stored by the service, with the actions that settle it if its outcome is unknown. */
 export function TerminalAttemptScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const router = useRouter();

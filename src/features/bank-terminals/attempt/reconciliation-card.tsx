@@ -56,7 +56,7 @@ type ReconciliationCardProps = {
   run: (task: () => Promise<unknown>) => Promise<void>;
 };
 
-/** Settles a payment by hand, with what the bank or the payment company said of it. */
+/** Lets staff settle a payment by hand, with the result that they got from the bank or the payment company. */
 export function ReconciliationCard({
   attempt,
   startedAt,
@@ -70,7 +70,7 @@ export function ReconciliationCard({
   const { shown, pending, missing, canSend, edit, chooseOutcome, fillFromReceipt, send } = reconciliation;
   const fields = FIELDS.filter(([name]) => name !== "terminalId" || reconciliation.asksTerminalId);
   const [isAsking, setIsAsking] = useState(false);
-  // Told beside the button: the top of the screen is far away.
+  // Shown next to the button: the top of the screen, where other errors are shown, may be out of view.
   const [failure, setFailure] = useState<unknown>(null);
   const isLocked = pending !== undefined;
   return (

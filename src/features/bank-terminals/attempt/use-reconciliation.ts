@@ -29,7 +29,7 @@ const EMPTY_FORM: ReconciliationInput = {
   terminalId: "",
 };
 
-/** The proof that this phone keeps until the service has taken it. */
+/** The payment's result as staff entered it on this phone, which stores it until the service has responded. */
 export const usePendingReconciliation = (businessId: string | null, attemptId: string, native: boolean) =>
   useQuery({
     queryKey: ["bank-terminals", businessId, "pending-reconciliation", attemptId],
@@ -39,20 +39,23 @@ export const usePendingReconciliation = (businessId: string | null, attemptId: s
   });
 export type PendingReconciliationQuery = ReturnType<typeof usePendingReconciliation>;
 
-/** Where only one code approves a payment, staff need not know it. */
+/** Returns the code for an approved payment if there is only one, so that staff need not know it; otherwise "". */
 function approvedCodeFor({ revision }: TerminalServerAttempt) {
   const profile = findBankTerminalProfile(revision.protocolProfileId, revision.provider);
   const codes = profile?.evidencePolicy.approvedCodes ?? [];
   return codes.length === 1 ? codes[0] : "";
 }
 
-/** After a cancel the terminal prints nothing that would tell the code. Most answer with 17, as the card networks do. */
+/** Returns the code for a cancelled payment, which the terminal does not print. Most use 17, as card networks do. */
 function cancelledCodeFor({ revision }: TerminalServerAttempt) {
   const profile = findBankTerminalProfile(revision.protocolProfileId, revision.provider);
   return profile?.evidencePolicy.cancelledCodes[0] ?? "17";
 }
 
-/** What the bank said of a payment. A proof that waits for the service can only be sent again as it is. */
+/**
+ * The form for a payment's result from the bank. If this phone still stores a result that the service has not responded
+ * to (`pending`), the form only shows that one, to be sent again unchanged.
+ */
 export function useReconciliation(
   attempt: TerminalServerAttempt,
   branchId: number | undefined,
@@ -79,7 +82,7 @@ export function useReconciliation(
     shown,
     pending,
     asksTerminalId,
-    /** The names of the fields that are still to be written. */
+    /** The labels of the fields that still have to be filled in. */
     missing: pending ? [] : missing,
     canSend: pendingQuery.isSuccess && (pending !== undefined || isFilled),
     edit: (change: Partial<ReconciliationInput>) => setForm({ ...form, ...change }),
@@ -95,7 +98,7 @@ export function useReconciliation(
       setForm({ ...form, outcome: "SUCCEEDED", responseCode, rrn, traceNo, lastFour, happenedAt });
     },
     send: async () => {
-      // If the service refuses it, it can be corrected.
+      // If the service rejects the pending result, it is deleted: keep it in the form, so that it can be corrected.
       if (pending) setForm(shown);
       if (!pending) await assertTerminalAgrees(businessId ?? "", attempt, form.outcome);
       const updated = await submitMobileTerminalReconciliation(
@@ -106,7 +109,7 @@ export function useReconciliation(
       if (businessId !== null && branchId !== undefined) {
         await syncMobileTerminalReconciliation(businessId, branchId, updated);
       }
-      // The new state stands at the top of the screen, far from the button.
+      // The new state is shown at the top of the screen, which may be out of view.
       Toast.show({ type: "success", text1: "موفق", text2: "نتیجه پرداخت ثبت شد" });
     },
   };

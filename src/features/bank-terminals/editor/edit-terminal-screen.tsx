@@ -11,7 +11,7 @@ import { TerminalButton } from "../kit/terminal-parts";
 import { useTerminalQuery } from "../kit/use-terminal-request";
 import { TerminalEditor } from "./terminal-editor";
 
-/** Without an id it registers a new terminal. */
+/** Edits the terminal with the route's `id`. Without an `id`, registers a new one. */
 export function EditTerminalScreen() {
   const { id } = useLocalSearchParams<{ id?: string }>();
   const close = useSafeBack("/bank-terminals");

@@ -16,7 +16,7 @@ import { TerminalButton } from "../kit/terminal-parts";
 import { TerminalFields } from "./terminal-fields";
 import { useTerminalEditor } from "./use-terminal-editor";
 
-/** Registers a card terminal or changes one, and stays open after a save so that the terminal can be tried. */
+/** Registers or edits a card terminal. Stays open after saving, so that the user can test the connection. */
 export function TerminalEditor({ terminal }: { terminal?: BankTerminal }) {
   const page = useRef<KeyboardAwareScrollViewRef>(null);
   const editor = useTerminalEditor(terminal);
@@ -32,7 +32,7 @@ export function TerminalEditor({ terminal }: { terminal?: BankTerminal }) {
         title={editor.terminal ? tm.edit : "کارتخوان جدید"}
         secondaryAction={<MobileScreenHeaderCloseAction accessibilityLabel={tm.close} onPress={exit.close} />}
         primaryAction={
-          // It stands where the pencil was that opened the form.
+          // This button appears where the user has just tapped the edit button: a double tap must not press it too.
           <View pointerEvents={saveEvents}>
             <MobileScreenHeaderPrimaryAction
               label="ذخیره"

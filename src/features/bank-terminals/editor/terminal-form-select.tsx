@@ -17,7 +17,7 @@ type TerminalFormSelectProps = {
   disabled?: boolean;
 };
 
-/** One choice of a form; the options open in a sheet. */
+/** A form field whose options open in a sheet. */
 export function TerminalFormSelect({
   label,
   icon,

@@ -5,7 +5,7 @@ import { plainCode, ungroupedCode } from "@/domain/text/pasted";
 
 type Option = { value: string };
 
-/** What is typed and chosen; nothing chosen is an empty text. */
+/** The values as typed or chosen. If nothing is chosen, the value is an empty string. */
 export type TerminalForm = {
   name: string;
   branchId: string;
@@ -66,7 +66,7 @@ export function terminalFormOf(terminal: BankTerminal | undefined): TerminalForm
 
 const defaultPortOf = (profileId: string) => String(findBankTerminalProfile(profileId)?.defaultPort ?? "");
 
-/** Brings the protocol of the provider along, and its usual port unless another was typed. */
+/** Changes the provider and its protocol, and sets the protocol's default port unless the user typed another port. */
 export function withProvider(form: TerminalForm, provider: string): TerminalForm {
   if (provider === form.provider) return form;
   const protocolProfileId = bankTerminalProfiles.find((profile) => profile.provider === provider)?.id ?? "";
@@ -75,7 +75,7 @@ export function withProvider(form: TerminalForm, provider: string): TerminalForm
   return { ...form, provider, protocolProfileId, port };
 }
 
-/** Where there is only one branch or payment method, it needs no choosing. */
+/** Selects the branch and the payment method if there is only one and none is selected yet. */
 export function withOnlyChoices(form: TerminalForm, branches: readonly Option[], methods: readonly Option[]) {
   const pick = (value: string, options: readonly Option[]) =>
     value || (options.length === 1 ? options[0].value : "");
@@ -87,12 +87,12 @@ export function withOnlyChoices(form: TerminalForm, branches: readonly Option[],
   };
 }
 
-/** Terminals show their address as "192.168.001.020". */
+/** Removes leading zeros: terminals show their IP address as "192.168.001.020". */
 const addressIn = (text: string) => plainCode(text).replace(/\b0+(?=\d)/g, "");
 
 type TerminalFormProblems = Partial<Record<keyof TerminalForm, string>>;
 
-/** What keeps the form from being saved. A terminal that this app could not reach is not taken either. */
+/** Returns an error message for each invalid field. The app never connects to hosts outside the shop's network. */
 export function terminalFormProblems(form: TerminalForm): TerminalFormProblems {
   const port = plainCode(form.port);
   const isPort = /^\d{1,5}$/.test(port) && Number(port) >= 1 && Number(port) <= 65535;
@@ -119,7 +119,7 @@ export function terminalFormProblems(form: TerminalForm): TerminalFormProblems {
   return Object.fromEntries(problems.filter(([, isFine]) => !isFine).map(([field, , text]) => [field, text]));
 }
 
-/** The body that registers a terminal, or changes the given one. */
+/** Returns the request body that registers a new terminal, or updates the given one. */
 export function terminalWriteBody(form: TerminalForm, terminal: BankTerminal | undefined) {
   const orNull = (text: string) => text || null;
   const ifFilled = (text: string) => text || undefined;

@@ -49,7 +49,7 @@ type Draft = {
   filled: TerminalForm;
 };
 
-/** The form of one terminal. After a save it goes on with the saved one. */
+/** State of the form for one terminal. After saving, the form continues with the saved terminal. */
 export function useTerminalEditor(terminal: BankTerminal | undefined) {
   const { request } = useTerminalRequest();
   const once = useMemo(() => newTerminalOnce(request), [request]);
@@ -57,7 +57,7 @@ export function useTerminalEditor(terminal: BankTerminal | undefined) {
   const branchQuery = useBranches();
   const methodQuery = usePaymentMethods();
   const [saved, setSaved] = useState<BankTerminal>();
-  // Until something is typed, the form follows the record as it is loaded again.
+  // Null until the user changes something. Until then, the form shows the latest loaded record.
   const [draft, setDraft] = useState<Draft | null>(null);
   const [isChecked, setIsChecked] = useState(false);
 
@@ -80,14 +80,14 @@ export function useTerminalEditor(terminal: BankTerminal | undefined) {
       }),
     branches,
     methods,
-    /** The terminal as the service has it, whatever has been typed since. */
+    /** The terminal as stored on the service, without unsaved changes; undefined for a new one. */
     terminal: edited,
     isChanged: draft !== null,
     isSaved: saved !== undefined && draft === null,
-    /** Told once the user has tried to save. */
+    /** Empty until the user has tried to save. */
     problems: isChecked ? problems : {},
     busy,
-    /** Until the service has answered. */
+    /** True while saving, until the service has responded. `busy` lasts until the queries have been refetched. */
     isSaving: busy && draft !== null && !error,
     error: error ?? branchQuery.error ?? methodQuery.error,
     reloadChoices:

@@ -1,7 +1,7 @@
 import { Platform } from "react-native";
 import { PANEL_LANGUAGE_DEFAULT } from "@/domain/terminals/profiles";
 
-/** On Android a VPN may take the shop's own network along, or accept a connection that reaches nothing. */
+/** On Android, a VPN may also capture traffic to the shop's local network, or accept connections that lead nowhere. */
 const WITHOUT_VPN = Platform.OS === "android" ? " اگر فیلترشکن روشن است، آن را خاموش کنید." : "";
 
 export const bankTerminalMessages = {

@@ -10,7 +10,7 @@ type TerminalChoicesProps<Value extends string> = {
   disabled?: boolean;
 };
 
-/** One of a few; the chosen one is ticked. */
+/** Chips to choose one of a few options. The selected option has a check mark. */
 export function TerminalChoices<Value extends string>({
   label,
   options,

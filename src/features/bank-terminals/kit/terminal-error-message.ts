@@ -3,7 +3,7 @@ import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
 import { DATABASE_DAMAGE } from "../sqlite";
 import { tm } from "./messages";
 
-/** The first that is found in a failure's code and message counts. */
+/** Error messages by pattern. The first pattern that matches the error's code and message decides. */
 const SENTENCES: [RegExp, string][] = [
   [/PROBE_OBSERVATION_PENDING/, tm.probePending],
   [/PROBE_CONNECTION_FAILED/, tm.probeFailed],
@@ -13,7 +13,8 @@ const SENTENCES: [RegExp, string][] = [
   [/PROBE_UNAVAILABLE/, tm.probeUnavailable],
   [/LOCAL_NETWORK_PERMISSION_DENIED/, tm.lanPermissionDenied],
   [/TRANSPORT_FAILURE|TRANSPORT_TIMEOUT|CONNECTION_TIMEOUT|CONNECTION_CLOSED|APP_BACKGROUNDED/, tm.lanHelp],
-  // No screen sends an amount to a terminal that takes none: this one was asked about an earlier payment.
+  // Screens send amounts only to terminals that support purchases. This error therefore comes from following up an
+  // earlier payment, which the terminal does not support.
   [/^PROFILE_UNAVAILABLE/, tm.settleBySlip(tm.reconcile)],
   [/PROFILE_UNAVAILABLE|PROFILE_UNCERTIFIED/, tm.uncertified],
   [/NATIVE_/, tm.nativeRequired],
@@ -35,11 +36,11 @@ function terminalFailureText(failure: unknown): string {
   return `${typeof code === "string" ? code : ""} ${message}`.trim();
 }
 
-/** What went wrong with a card terminal, in a sentence for the seller. */
+/** Returns a message that tells the user what went wrong with a card terminal. */
 export function terminalErrorMessage(failure: unknown): string {
   const text = terminalFailureText(failure);
   const sentence = SENTENCES.find(([pattern]) => pattern.test(text))?.[1];
-  // An iPhone does not tell whether the user refused the app the shop's network: no terminal answers then.
+  // iOS does not tell the app whether the user denied it local network access, without which no terminal responds.
   const mayBeRefused = Platform.OS === "ios" && (sentence === tm.lanHelp || sentence === tm.probeFailed);
   return mayBeRefused ? `${sentence} ${tm.lanOnIphone}` : (sentence ?? getUserFacingErrorMessage(failure));
 }

@@ -8,7 +8,7 @@ import { tm } from "./messages";
 import { terminalErrorMessage } from "./terminal-error-message";
 import { TerminalButton, TerminalCard } from "./terminal-parts";
 
-/** What a terminal screen is waiting for, and what went wrong. */
+/** The loading indicator and the error message of a terminal screen. */
 export function TerminalFeedback({ loading = false, error }: { loading?: boolean; error?: unknown }) {
   const { colors } = useTheme();
   const message = error ? terminalErrorMessage(error) : "";

@@ -93,12 +93,12 @@ export function TerminalInfoRow({ label, value, ltr = false }: TerminalInfoRowPr
   );
 }
 
-/** What happened at one time, in small print; it breaks between its parts only. */
+/** One event of a history, in small print. Lines wrap between its parts, not within them. */
 export function TerminalEvent({ parts }: { parts: readonly string[] }) {
   return (
     <View className="flex-row-reverse flex-wrap gap-x-1">
       {parts.map((part, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the parts of an event keep their places
+        // biome-ignore lint/suspicious/noArrayIndexKey: the parts of an event never change their order
         <Text key={index} selectable className="text-[12px] text-muted-foreground">
           {index < parts.length - 1 ? `${part} ·` : part}
         </Text>

@@ -10,7 +10,7 @@ import { TerminalField } from "./terminal-parts";
 
 type TerminalTimeFieldProps = { value: string; onChange: (time: string) => void; disabled: boolean };
 
-/** When the bank acted. A time that was taken over stays exact to the second until it is changed. */
+/** Day and time of a bank transaction. A prefilled time keeps its seconds until the user changes the day or time. */
 export function TerminalTimeField({ value, onChange, disabled }: TerminalTimeFieldProps) {
   const today = useTehranDay();
   const { day, hour } = proofTimeParts(value);

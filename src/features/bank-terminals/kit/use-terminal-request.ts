@@ -10,7 +10,7 @@ export function useTerminalRequest() {
   return { businessId, request };
 }
 
-/** For payments: other phones may have brought them further since they were last looked at. */
+/** Query options for payments: always stale, because another phone may have changed them since the last fetch. */
 export const ANEW = { staleTime: 0 };
 
 export function useTerminalQuery<Schema extends z.ZodType>(
@@ -29,7 +29,10 @@ export function useTerminalQuery<Schema extends z.ZodType>(
   });
 }
 
-/** Runs one task at a time, and stays busy until the screens show what it has changed. */
+/**
+ * Runs one task at a time: `run` ignores a new task while another is running, and returns that one's promise. `busy`
+ * stays true until the terminal and order queries have been refetched.
+ */
 export function useTerminalAction() {
   const client = useQueryClient();
   const running = useRef<Promise<void>>(undefined);

@@ -35,7 +35,7 @@ import {
 
 type BankTerminalListProps = { searchQuery?: string; showFilters?: boolean };
 
-/** The card terminals of the business, and the way to the payments on them that are not done. */
+/** The card terminals of the business, with a link to their unfinished payments. */
 export function BankTerminalList({ searchQuery = "", showFilters = false }: BankTerminalListProps) {
   const branchQuery = useBranches();
   const query = useTerminalQuery("/bank-terminals?includeArchived=true", bankTerminalListSchema);

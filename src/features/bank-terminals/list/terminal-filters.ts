@@ -40,7 +40,7 @@ const isInStatus = (terminal: BankTerminal, status: string) => {
   return status === "ALL" || (status === "CURRENT" ? own !== "archived" : own === status.toLowerCase());
 };
 
-/** The terminals that search and filters leave, in the order of the server. */
+/** Returns the terminals that match the search and the filters, in the server's order. */
 export function filterTerminals(
   terminals: readonly BankTerminal[],
   branches: readonly Branch[],

@@ -6,7 +6,7 @@ type PaymentActionProps = Pick<
   "label" | "onPress" | "disabled" | "accessibilityLabel"
 > & {
   primary?: boolean;
-  /** For the actions of a row. */
+  /** Smaller, to fit into the row of a payment. */
   compact?: boolean;
 };
 

@@ -2,10 +2,13 @@ import type { TerminalAttempt } from "@/domain/terminals/attempt";
 import type { BankTerminal, TerminalCheckout, TerminalServerAttempt } from "@/domain/terminals/records";
 import type { TerminalPaymentSummary } from "./payment-summary";
 
-/** What a running operation concerns: an amount being sent, an attempt being checked, or the settling. */
+/**
+ * What the running or last operation is about: the amount that it sends, the attempt that it checks, or (`cleanup`)
+ * settling the payments whose outcome is known.
+ */
 export type TerminalPaymentContext = { amount?: number; attemptId?: string; cleanup?: boolean };
 
-/** A sale being paid on card terminals, as its screens see and steer it. */
+/** The state of a sale that is being paid on card terminals, and the actions that its screens offer. */
 export type TerminalPaymentController = Pick<
   TerminalPaymentSummary,
   "collected" | "remaining" | "unresolved" | "canRelease"
@@ -13,13 +16,13 @@ export type TerminalPaymentController = Pick<
   workflowId?: string | null;
   checkout?: Pick<TerminalCheckout, "state" | "currencyCode"> | null;
   attempts: readonly TerminalServerAttempt[];
-  /** The attempts that this phone has not brought to their end. */
+  /** The unresolved attempts in this phone's journal. */
   pending: readonly TerminalAttempt[];
   busy: boolean;
   loading: boolean;
   cancelling: boolean;
   canCancel: boolean;
-  /** Whether this phone can reach card terminals at all. */
+  /** Whether this build of the app can connect to card terminals. */
   native: boolean;
   error?: unknown;
   cleanupError?: unknown;

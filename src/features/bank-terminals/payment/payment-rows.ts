@@ -5,7 +5,7 @@ import { isLocalAttemptOpen, isTerminalPaymentFinal, isTerminalPaymentUnknown } 
 
 export type TerminalPaymentRow = {
   id: string;
-  /** None for a request that has not become an attempt yet. */
+  /** Undefined for a request that has no attempt yet. */
   state?: TerminalBankState;
   amount?: number;
   reference?: string;
@@ -20,7 +20,10 @@ type Source = Pick<
   "workflowId" | "checkout" | "attempts" | "pending" | "busy" | "loading" | "error" | "paymentContext"
 >;
 
-/** One row for each attempt, from what the service and this phone know of it. */
+/**
+ * Returns one row for each attempt, combined from what the service and this phone know about it, and a placeholder row
+ * for a request that has no attempt yet.
+ */
 export function terminalPaymentRows(terminal: Source, amount?: number): TerminalPaymentRow[] {
   const { attempts, pending, checkout, busy, paymentContext } = terminal;
   const rows = attempts.map<TerminalPaymentRow>(({ id, bankState, amount, receipt }) => ({

@@ -5,7 +5,7 @@ import { isTerminalPaymentUnknown, terminalPaymentSummary } from "./payment-summ
 const checkout = (totalAmount: string, initialCollectedAmount = "0", state = "OPEN") =>
   ({ totalAmount, initialCollectedAmount, state }) as TerminalCheckout;
 
-/** "SUCCEEDED 50.1 | DECLINED 3" */
+/** Creates attempts from a text such as "SUCCEEDED 50.1 | DECLINED 3". */
 const serverAttempts = (text: string) =>
   text.split(" | ").flatMap((part, index) => {
     const [bankState, amount] = part.split(" ");

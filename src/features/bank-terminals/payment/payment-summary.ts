@@ -10,22 +10,22 @@ type LocalAttempt = Pick<TerminalAttempt, "bankState" | "coordinationState"> & {
 
 export const isTerminalPaymentFinal = (state: BankState) => state !== undefined && isSettledBankState(state);
 
-/** Something went to the terminal and nobody knows yet what became of it. */
+/** Whether the payment may have been sent to the terminal and its outcome is not known yet. */
 export const isUncertain = (state: BankState) =>
   state !== undefined && state !== "PREPARED" && !isSettledBankState(state);
 
-/** States from which no money can come any more, or not yet. */
+/** Whether the card was not charged: the payment was declined or cancelled, or has not been sent yet. */
 export const isWithoutMoney = (state: TerminalBankState) =>
   state === "PREPARED" || state === "DECLINED" || state === "CANCELLED";
 
-/** Whether the outcome of an attempt is in doubt, from what the service and this phone hold of it. */
+/** Whether the outcome of an attempt is in doubt, given its state on the service and on this phone. */
 export function isTerminalPaymentUnknown(server: BankState, local: BankState) {
   if (isTerminalPaymentFinal(server)) return isTerminalPaymentFinal(local) && local !== server;
   if (isTerminalPaymentFinal(local)) return false;
   return isUncertain(server) || isUncertain(local);
 }
 
-/** Whether the phone and the service have still to agree on an attempt of this phone. */
+/** Whether this phone and the service still have to agree on the outcome of this phone's attempt. */
 export const isLocalAttemptOpen = (
   { bankState, coordinationState }: Pick<LocalAttempt, "bankState" | "coordinationState">,
   serverState: BankState,
@@ -40,7 +40,7 @@ export type TerminalPaymentSummary = {
   canRelease: boolean;
 };
 
-/** Where a checkout stands. Money counts once the service has the bank's approval, never before. */
+/** Summarizes a checkout. A payment counts as collected only once the service has the bank's approval. */
 export function terminalPaymentSummary(
   checkout: Pick<TerminalCheckout, "state" | "totalAmount" | "initialCollectedAmount"> | null | undefined,
   attempts: readonly ServerAttempt[],

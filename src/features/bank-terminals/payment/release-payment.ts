@@ -9,14 +9,17 @@ type ReleasingService = Pick<
 
 const PATIENCE_MS = 10_000;
 
-/** By workflow. Nobody waits longer than this for one that hangs. */
+/** By workflow id: resolves when closing the checkout has succeeded or failed, or after `PATIENCE_MS` if it hangs. */
 const releases = new Map<string, Promise<void>>();
 
 /** Gives up a checkout from which nothing was collected. */
 export const releaseTerminalPayment = (service: ReleasingService, workflowId: string): Promise<void> =>
   endCheckout(workflowId, () => giveUp(service, workflowId));
 
-/** Whoever went on with a checkout meanwhile would see it close under their hands: `afterRelease` has them wait. */
+/**
+ * Closes a checkout by calling `end`. Screens wait for `afterRelease` before they reopen a checkout, or it could be
+ * closed while the user continues with it.
+ */
 export function endCheckout(workflowId: string, end: () => Promise<void>): Promise<void> {
   const release = end();
   const isOver = release.catch(() => {});
@@ -33,7 +36,7 @@ async function giveUp(service: ReleasingService, workflowId: string) {
   const checkoutId = (await service.workflow(workflowId))?.checkout?.id;
   const pending = async () =>
     (await service.pendingAttempts()).filter(({ intent }) => intent.checkoutId === checkoutId);
-  // Where the outcome stays in doubt, this fails with the way to go on.
+  // If an outcome stays unknown, this function throws an error that tells the user how to proceed.
   for (const { bankState, intent } of await pending())
     if (isUncertain(bankState)) await service.recover(intent.attemptId);
   for (const { bankState, intent } of await pending()) {

@@ -3,17 +3,17 @@ import type { BankTerminal } from "@/domain/terminals/records";
 import { isUsableHere } from "../service-context";
 import type { TerminalPaymentController } from "./payment-controller";
 
-/** The chosen terminal; where there is only one, it needs no choosing. */
+/** Returns the selected terminal. If there is only one, it does not have to be selected. */
 export const pickTerminal = (terminals: readonly BankTerminal[], selectedId: string | null | undefined) =>
   terminals.find(({ id }) => id === selectedId) ?? (terminals.length === 1 ? terminals[0] : undefined);
 
-/** Whether this app speaks the terminal's protocol well enough to send it an amount. */
+/** Whether the app can send amounts to this terminal, which depends on the terminal's protocol. */
 export const canTakePurchases = (terminal: BankTerminal | undefined) =>
   bankTerminalProtocols.some(
     ({ id, capabilities }) => id === terminal?.currentRevision.protocolProfileId && capabilities.purchase,
   );
 
-/** The terminals that take money for a payment method, and whether one of them can be sent an amount now. */
+/** Returns the terminals of a payment method, the selected one, and whether an amount can be sent to it now. */
 export function terminalOptions(
   { terminals, busy, loading, unresolved }: TerminalPaymentController,
   methodId: number,

@@ -13,13 +13,13 @@ type TerminalPaymentActionsProps = {
   selectedId?: string | null;
   amount: number;
   amountInvalid?: boolean;
-  /** The amount leaves a rest, which nobody is there to owe. */
+  /** The amount is less than the remaining balance, and the sale has no customer who could owe the rest. */
   leavesRest: boolean;
   onManual: (amount: number) => void;
   onContinue: () => void;
 };
 
-/** The ways to take the amount: from the terminal itself, or written down by hand. */
+/** Buttons to send the amount to the terminal or record it by hand, and to continue after a partial payment. */
 export function TerminalPaymentActions({
   terminal,
   methodId,

@@ -18,7 +18,7 @@ type TerminalPaymentFieldsProps = {
   onStatusLayout?: () => void;
 };
 
-/** Which terminal takes the money, and how the tries so far went. */
+/** The choice of the card terminal, and the status of the payment attempts so far. */
 export function TerminalPaymentFields({
   terminal,
   methodId,

@@ -16,14 +16,14 @@ import { isTerminalPaymentFinal } from "./payment-summary";
 type TerminalPaymentStatusProps = {
   terminal: TerminalPaymentController;
   formatPrice: (amount: number) => string;
-  /** Of a request that has not been sent yet. */
+  /** The amount to show for a request that has no attempt yet. */
   amount?: number;
   showNotice?: boolean;
-  /** The tries have appeared or changed their height. */
+  /** Called when the list of attempts appears or changes its height. */
   onLayout?: () => void;
 };
 
-/** Every try to take the money of a sale by card, and what can be done about each. */
+/** Lists the attempts to pay a sale by card, each with the actions that are possible now. */
 export function TerminalPaymentStatus({
   terminal,
   formatPrice,
@@ -113,7 +113,8 @@ type RowView = Pick<PaymentRowProps, "row" | "isFocus" | "terminal"> & { isBusy:
 
 function RowActions({ row, isFocus, isBusy, terminal }: RowView) {
   const { busy, cancelling, canCancel } = terminal;
-  // Beside a card that has paid, one that never went out can only be taken back by itself.
+  // Once a card has paid, the sale's card payment cannot be cancelled as a whole. An attempt that was never sent then
+  // needs its own button, which discards it.
   const isStranded = row.state === "PREPARED" && terminal.collected > 0;
   const isCancellable = cancelling || (canCancel && (isBusy || !isTerminalPaymentFinal(row.state)));
   return (
@@ -151,10 +152,10 @@ function messageOf({ row, isFocus, isSettled, isBusy, terminal }: RowView & { is
   }
 }
 
-/** How a payment whose outcome is open comes to its end. */
+/** Returns a message that tells the user how to settle a payment whose outcome is unknown. */
 function doubtOf({ issue }: TerminalPaymentRow, error: unknown) {
   const wasAskedInVain = error instanceof TerminalPaymentError && error.code === "PROFILE_UNAVAILABLE";
   const text = wasAskedInVain ? tm.settleBySlip(tm.pending) : "نتیجه پرداخت مشخص نیست؛ بررسی کنید.";
-  // With a mistyped number every payment ends so.
+  // If the terminal or merchant number is mistyped in the settings, every payment ends with this issue.
   return issue === "CORRELATION_MISMATCH" ? `${text} ${tm.identityMismatch}` : text;
 }

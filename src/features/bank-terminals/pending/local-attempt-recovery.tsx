@@ -11,11 +11,11 @@ import type { TerminalCheckoutWorkflow } from "../service-context";
 
 type LocalAttemptRecoveryProps = {
   workflow: TerminalCheckoutWorkflow;
-  /** An attempt that the service lists is followed up from there. */
+  /** The attempts in the service's list. They have their own rows on the screen, so they are left out here. */
   serverAttemptIds: readonly string[];
 };
 
-/** The payments of a checkout that only this phone knows to be open. */
+/** The payments of a checkout that are open on this phone but missing from the service's list. */
 export function LocalAttemptRecovery({ workflow, serverAttemptIds }: LocalAttemptRecoveryProps) {
   const { id, businessId, request, checkout } = workflow;
   const { busy, error, run } = useTerminalAction();

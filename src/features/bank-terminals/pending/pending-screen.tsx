@@ -34,7 +34,7 @@ const EMPTY = {
   },
 };
 
-/** The card payments that may still need a person, on this phone and at the service. */
+/** Card payments that may need attention: the unfinished checkouts of this phone, and the service's attempts. */
 export function PendingTerminals() {
   const { businessId } = useTerminalRequest();
   const [tab, setTab] = useState<Tab>("unresolved");

@@ -2,7 +2,7 @@ import { useInfiniteQuery } from "@tanstack/react-query";
 import { terminalAttemptListSchema } from "@/domain/terminals/records";
 import { useTerminalRequest } from "../kit/use-terminal-request";
 
-/** The card payments that the service knows, page by page: all of them, or those that someone has to look at. */
+/** Loads the service's card payment attempts page by page: all of them, or only the unresolved ones. */
 export function useTerminalAttempts(unresolvedOnly: boolean) {
   const { businessId, request } = useTerminalRequest();
   const path = `/terminal-payment-attempts?unresolvedOnly=${unresolvedOnly}&limit=30`;
@@ -12,7 +12,7 @@ export function useTerminalAttempts(unresolvedOnly: boolean) {
       request(cursor === null ? path : `${path}&cursor=${cursor}`, terminalAttemptListSchema),
     initialPageParam: null as string | null,
     getNextPageParam: ({ nextCursor }) => nextCursor,
-    // Other phones take payments, and settle them.
+    // Always stale: other phones take payments and settle them, too.
     staleTime: 0,
     retry: false,
     enabled: businessId !== null,

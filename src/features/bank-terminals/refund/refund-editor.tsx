@@ -25,7 +25,7 @@ const EVIDENCE_OUTCOMES = [
   { value: "UNKNOWN", label: tm.refundUnknown },
 ];
 
-/** Tells the service of money that was given back outside the app. */
+/** Form to report a refund that was made outside the app, or to clarify one whose outcome was unknown. */
 export function RefundEditor(source: RefundProofSource) {
   const { form, edit, isVerifying, isStored, isValid, busy, error, send } = useRefundProof(source);
   const [isAsking, setIsAsking] = useState(false);

@@ -32,7 +32,7 @@ import { RefundEditor } from "./refund-editor";
 
 const resolutionOrNone = terminalRefundResolutionSchema.nullable();
 
-/** Money that a customer paid by card for a sale that never came to be, on its way back to them. */
+/** The refund of a card payment whose sale never became an order. */
 export function TerminalRefundScreen() {
   const { attemptId } = useLocalSearchParams<{ attemptId: string }>();
   const router = useRouter();
@@ -131,7 +131,7 @@ export function TerminalRefundScreen() {
   );
 }
 
-/** Approved by the bank, for a sale that has not become an order. */
+/** Whether the bank approved the payment and its sale has not become an order. */
 const isRefundable = (attempt: TerminalServerAttempt | undefined, checkout: TerminalCheckout | undefined) =>
   checkout?.kind === "NEW_SALE" &&
   !checkout.resultingOrderId &&

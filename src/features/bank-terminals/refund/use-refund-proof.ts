@@ -14,7 +14,7 @@ export type RefundProofSource = {
   /** 0 until it is known. */
   branchId: number;
   resolution: TerminalRefundResolution;
-  /** A proof that waits for the service: it can only be sent again as it is. */
+  /** A stored proof that the service has not confirmed yet. It can only be sent again unchanged. */
   pending: PendingRefundProof | null;
   attemptId: string;
 };
@@ -42,14 +42,14 @@ function validProof(input: RefundProofInput): RefundProof | null {
   }
 }
 
-/** The refunds whose outcome nobody has cleared up since. */
+/** Returns the refunds that were reported with an unknown outcome and not clarified since. */
 export const unclearRefunds = ({ events }: Pick<TerminalRefundResolution, "events">) =>
   events.filter(
     ({ eventId, outcome }) =>
       outcome === "UNKNOWN" && !events.some(({ resolvesEventId }) => resolvesEventId === eventId),
   );
 
-/** One report of money given back, or of what became of a refund that was unclear. */
+/** The form for reporting a refund, or the outcome of a refund that was unknown so far. */
 export function useRefundProof({ businessId, branchId, resolution, pending, attemptId }: RefundProofSource) {
   const { request } = useTerminalRequest();
   const { busy, error, run } = useTerminalAction();
@@ -79,13 +79,14 @@ export function useRefundProof({ businessId, branchId, resolution, pending, atte
     send: () =>
       run(async () => {
         if (!proof) return;
-        // If the service refuses it, it can be corrected.
+        // Copy the stored proof into the form, so that the user can correct it if the service rejects it.
         if (stored) setTyped(typed);
         const service = await getTerminalServiceAt(businessId, branchId);
         await service.submitRefundProof(resolution.id, proof);
-        // What was accepted must not go out a second time by a mere press.
+        // Clear the form, so that another tap does not report the same refund again.
         setTyped(formOf(undefined));
-        // If this fails, the sale takes the end over by itself; told as a failure, the money would be reported twice.
+        // Ignore a failure here: the sale gets the result when its checkout is next read, while an error message would
+        // make the user report the refund a second time.
         await request(`/terminal-payment-attempts/${attemptId}`, terminalAttemptSchema)
           .then((attempt) => syncMobileTerminalReconciliation(businessId, branchId, attempt))
           .catch(() => {});

@@ -13,7 +13,7 @@ export function newAdjustmentRow(type: SaleAdjustmentType): SaleAdjustmentRow {
   return { key, typeId: id, name, direction, mode, value: defaultValue ?? 0 };
 }
 
-/** Why the row cannot stand in a sale. */
+/** Returns what is wrong with the row's value, or null if it is valid. */
 export function adjustmentProblem({ mode, value }: Pick<SaleAdjustmentRow, "mode" | "value">): string | null {
   if (!(value > 0)) return mode === "PERCENT" ? "درصد را وارد کنید" : "مبلغ را وارد کنید";
   return mode === "PERCENT" && value > 100 ? "درصد بیش از ۱۰۰ نمی‌شود" : null;
@@ -24,7 +24,7 @@ export const signedAmount = (direction: InvoiceAdjustmentDirection, amount: stri
 
 export const percentText = (value: number) => `${faNumber(value)}٪`;
 
-/** The ready-made types that the business does not have yet, under whatever name or code. */
+/** Returns the ready-made types that the business lacks: it has no type with the same code or the same name. */
 export function suggestedTypes(types: readonly Pick<SaleAdjustmentType, "code" | "name">[]) {
   const codes = new Set(types.map(({ code }) => code).filter(Boolean));
   const names = new Set(types.map(({ name }) => searchKey(name)));

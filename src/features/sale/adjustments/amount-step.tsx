@@ -14,7 +14,7 @@ type AmountStepProps = {
   row: SaleAdjustmentRow;
   isNew: boolean;
   onChangeValue: (value: number) => void;
-  /** The sum that a percent is taken of. */
+  /** The amount that percentages are calculated from. */
   base: number;
   currencyCode: string;
   formatPrice: (amount: number) => string;

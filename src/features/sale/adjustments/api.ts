@@ -11,7 +11,7 @@ import { MadeOnce } from "@/records/made-once";
 export type SaleAdjustmentType = {
   id: string;
   name: string;
-  /** Of a type that began as one of the ready-made ones. */
+  /** Code of the ready-made type that this one was created from; null or missing if the shop defined it itself. */
   code?: string | null;
   direction: InvoiceAdjustmentDirection;
   directionLabel: string;
@@ -33,7 +33,7 @@ const readType = record<SaleAdjustmentType>({ id: text, defaultValue: orNull(amo
 const readTypes = record({ types: list(readType) });
 const readNewType = record({ type: readType });
 
-/** Inactive types come too: what the shop has switched off must not be suggested again. */
+/** Also fetches inactive types: a ready-made type that the shop has deactivated must not be suggested again. */
 async function fetchTypes(): Promise<SaleAdjustmentType[]> {
   const result = await request.get({ query: { side: "SALE", includeInactive: "true" } });
   return readReply(result, TYPES_FAILED, readTypes).payload.types;
@@ -57,7 +57,7 @@ function useNewType<Input>(send: (input: Input) => Promise<SaleAdjustmentType>) 
   });
 }
 
-/** The business's own type for a ready-made one; it is made at its first use. */
+/** Gets the business's own copy of a ready-made type, which the service creates on first use. */
 export function useEnsureStandardSaleAdjustmentType() {
   return useNewType(async (key: string) => {
     const result = await request.standard.post({ side: "SALE", key });

@@ -22,7 +22,7 @@ const MODES = [
 
 type CreateStepProps = { onCreated: (type: SaleAdjustmentType) => void; onBack: () => void };
 
-/** A new type of addition or deduction for the shop. */
+/** The form for a new type of addition or deduction, which is saved for the whole shop. */
 export function CreateStep({ onCreated, onBack }: CreateStepProps) {
   const [name, setName] = useState("");
   const [direction, setDirection] = useState<InvoiceAdjustmentDirection>("ADDITION");

@@ -23,7 +23,7 @@ import {
 
 type PickStepProps = { onChoose: (type: SaleAdjustmentType) => void; onCreate: () => void };
 
-/** What is added or taken: one of the shop's types, or a ready-made one. */
+/** Lists the types of additions and deductions to choose from: the shop's own and the ready-made ones. */
 export function PickStep({ onChoose, onCreate }: PickStepProps) {
   const { colors } = useTheme();
   const { data: types, error, refetch } = useSaleAdjustmentTypes();

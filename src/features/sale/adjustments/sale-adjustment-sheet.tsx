@@ -7,7 +7,7 @@ import type { SaleAdjustmentType } from "./api";
 import { CreateStep } from "./create-step";
 import { PickStep } from "./pick-step";
 
-/** One opening of the sheet; each has an id of its own. */
+/** What the sheet is opened for. Each opening needs a new `id`, which resets the sheet to its first step. */
 export type SaleAdjustmentRequest = { id: string | number } & (
   | { kind: "add" }
   | { kind: "edit"; row: SaleAdjustmentRow }
@@ -17,7 +17,7 @@ type SaleAdjustmentSheetProps = {
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
   request: SaleAdjustmentRequest | null | undefined;
-  /** The sum that a percent is taken of. */
+  /** The amount that percentages are calculated from. */
   base: number;
   currencyCode: string;
   formatPrice: (amount: number) => string;
@@ -29,7 +29,7 @@ type Step = { name: "pick" | "create" } | { name: "amount"; row: SaleAdjustmentR
 const firstStep = (request: SaleAdjustmentRequest | null | undefined): Step =>
   request?.kind === "edit" ? { name: "amount", row: request.row } : { name: "pick" };
 
-/** Adds a row to the sale, or changes the value of one. */
+/** The sheet to add an addition or deduction to the sale, or to change the value of an existing one. */
 export function SaleAdjustmentSheet({
   isOpen,
   onOpenChange,

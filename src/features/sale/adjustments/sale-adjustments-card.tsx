@@ -22,7 +22,7 @@ type SaleAdjustmentsCardProps = {
   onRemove: (row: PricedAdjustmentRow) => void;
 };
 
-/** What is added to a sale or taken from it apart from its goods. */
+/** The sale's additions and deductions, such as a courier fee: amounts that do not belong to a product. */
 export function SaleAdjustmentsCard({
   rows,
   formatPrice,

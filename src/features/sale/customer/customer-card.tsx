@@ -17,7 +17,7 @@ import { TitledCard } from "../kit/titled-card";
 import { useSellFlowStore } from "../store";
 import { isRecipient, recipientOf } from "./recipient";
 
-/** To whom it is sold. */
+/** Shows the customer of the sale and lets the user choose another one, except in an exchange. */
 export function CustomerCard() {
   const customerId = useSellFlowStore((sale) => sale.customerId);
   const setCustomerId = useSellFlowStore((sale) => sale.setCustomerId);
@@ -26,7 +26,8 @@ export function CustomerCard() {
   const [isPicking, setIsPicking] = useState(false);
   const { data: customer } = useCustomer(customerId);
   const select = (id: number | null) => {
-    // Untouched, the recipient goes with the customer; so does one whose record is not there to compare.
+    // Clear the recipient if it is still the previous customer, unedited, or if that customer's record is not available
+    // to compare it with.
     const isUnknown = customerId !== null && !customer;
     if (id !== customerId)
       setShipping((now) => (isUnknown || isRecipient(now, customer) ? { ...now, ...recipientOf() } : now));

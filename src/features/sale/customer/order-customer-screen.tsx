@@ -25,7 +25,7 @@ const CHANNELS = (["in_person", "online"] as const satisfies readonly OrderChann
   label: orderChannelLabels[value],
 }));
 
-/** The second step of a sale: who buys, and how it reaches them. */
+/** The second step of a sale: its customer and delivery. */
 export function OrderCustomerScreen() {
   const router = useRouter();
   const goBack = useSafeBack("/order");
@@ -36,10 +36,11 @@ export function OrderCustomerScreen() {
   const hasItems = useSellFlowStore((sale) => sale.items.length > 0);
   const isExchange = useSellFlowStore((sale) => sale.exchange !== null);
   const { can, unknown } = usePermissions();
-  // Others could not hand it over later.
+  // Only these users can mark an order as delivered later, so only they see the hint about it below.
   const canEndOrders = unknown || can("orders.process") || can("orders.shipping");
   const isUnpaid = useSellFlowStore((sale) => sale.payments.length === 0);
-  // Without one it would be recorded as handed over. What it costs alone sends it to nobody.
+  // Without a shipment, an online order would be recorded as already handed over. A shipping cost alone is not enough:
+  // it names neither a recipient nor an address.
   const lacksShipment = useSellFlowStore(
     (sale) =>
       sale.orderChannel === "online" && !sale.exchange && !shipmentOf({ ...sale.shipping, shippingCost: 0 }),
@@ -62,7 +63,7 @@ export function OrderCustomerScreen() {
       >
         <PriceFailureNotice />
         <CustomerCard />
-        {/* The documents of an exchange have room for neither a delivery nor a note. */}
+        {/* The documents of an exchange have no fields for a delivery or a note. */}
         {isExchange ? null : (
           <>
             <SegmentedTabs
@@ -80,7 +81,8 @@ export function OrderCustomerScreen() {
                 value={description}
                 onChangeText={setDescription}
               />
-              {/* A deposit holds the goods, and the address that it is sent to belongs here. */}
+              {/* Hidden once a payment is entered, since the sale may become a deposit sale: then the products are only
+                  set aside, and this field is the right place for the delivery address. */}
               {orderChannel === "in_person" && description.trim() && isUnpaid && canEndOrders ? (
                 <Text className="px-4 pb-3 text-[12px] text-muted-foreground">
                   سفارش حضوری با پرداخت کامل، همان لحظه تحویل‌شده ثبت می‌شود. اگر بعداً تحویل می‌دهید، «آنلاین» را

@@ -1,14 +1,14 @@
 import type { Customer } from "@/records/customers/api";
 import type { SaleShipping } from "../sale";
 
-/** Nobody without a customer. */
+/** Returns the shipping fields that name the customer as the recipient; without a customer, they are empty. */
 export const recipientOf = (customer?: Customer) => ({
   shippingFirstName: customer?.firstName ?? "",
   shippingLastName: customer?.lastName ?? "",
   shippingMobile: customer?.mobile ?? "",
 });
 
-/** Whether the parcel goes to this customer, or to nobody yet. */
+/** Whether the recipient is this customer or, if `customer` is omitted, whether no recipient is entered yet. */
 export function isRecipient(shipping: SaleShipping, customer?: Customer): boolean {
   const { shippingFirstName, shippingLastName, shippingMobile } = recipientOf(customer);
   return (

@@ -21,7 +21,7 @@ export function ShippingCard() {
   const setShippingField = useSellFlowStore((sale) => sale.setShippingField);
   const { data: customer } = useCustomer(useSellFlowStore((sale) => sale.customerId));
   useEffect(() => {
-    // A sale that may be recorded already must stay as it was sent.
+    // If a submission got no reply, the sale may already be recorded: a retry must send it unchanged.
     if (customer && !useSellFlowStore.getState().unanswered)
       setShipping((now) => (isRecipient(now) ? { ...now, ...recipientOf(customer) } : now));
   }, [customer, setShipping]);
@@ -49,7 +49,7 @@ export function ShippingCard() {
           ltr
           {...fieldOf("shippingPostalCode", (text) => {
             const digits = sanitizeNumericInput(text);
-            // Cut to its length a longer one would lose its end, unseen.
+            // Keep the old value if the input is too long: cutting it off would silently drop its last digits.
             const typed = digits.length > POSTAL_CODE_LENGTH ? shipping.shippingPostalCode : digits;
             const codes = numbersIn(text, POSTAL_CODE_LENGTH);
             return codes.length === 1 ? codes[0] : typed;
@@ -66,7 +66,7 @@ export function ShippingCard() {
       </Pair>
       <TitledCardDivider />
       <TitledCardControl label="هزینه ارسال">
-        {/* The money field brings its own space at the sides. */}
+        {/* Compensates for the horizontal padding of the money field. */}
         <View className="-mx-3">
           <MoneyField
             accessibilityLabel="هزینه ارسال"

@@ -19,9 +19,9 @@ import { useSellFlowStore } from "../store";
 import { ReceiptCards } from "./receipt-cards";
 import { useCountUp } from "./use-count-up";
 
-/** After a sale: what was recorded, and the way to the next one. */
+/** The receipt after a sale, with buttons to view the recorded sale and to start the next one. */
 export function OrderDoneScreen() {
-  // The next sale may begin while this screen still slides away.
+  // Read only once: the receipt must stay while this screen animates out, even if the next sale has already begun.
   const [sale] = useState(() => useSellFlowStore.getState().lastSale);
   return sale ? <Receipt sale={sale} /> : <Redirect href="/order" />;
 }
@@ -32,7 +32,7 @@ function Receipt({ sale }: { sale: CompletedSale }) {
   const leave = () => router.dismissTo("/(tabs)/dashboard");
   useFocusEffect(
     useCallback(() => {
-      // Behind this screen lie the steps of a sale that is over.
+      // Android's back button must not return to the steps of the finished sale.
       const back = BackHandler.addEventListener("hardwareBackPress", () => {
         router.dismissTo("/(tabs)/dashboard");
         return true;
@@ -72,7 +72,7 @@ function Receipt({ sale }: { sale: CompletedSale }) {
   );
 }
 
-/** Where the sale can be looked up. */
+/** Returns the page that shows the recorded sale, or null if there is none. */
 function recordOf({ orderId, deposit }: CompletedSale): { label: string; href: Href } | null {
   if (deposit) return { label: OPEN_BALANCE_LABELS.title, href: "/orders/open-balances" };
   return orderId === null ? null : { label: "مشاهده سفارش", href: `/orders/${orderId}` };

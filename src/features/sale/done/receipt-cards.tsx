@@ -17,7 +17,7 @@ import { TitledCard, TitledCardRow } from "../kit/titled-card";
 import { AmountRow } from "../payment/cards/amount-row";
 import type { CompletedSale } from "../sale";
 
-/** What is worth knowing of the recorded sale beside its sum. */
+/** The details of the recorded sale below its total, such as the unpaid balance or the installments. */
 export function ReceiptCards({ sale }: { sale: CompletedSale }) {
   const { exchange, deposit, credit, installment, adjustments = [], rates = [] } = sale;
   const { formatPrice } = usePriceFormatter();
@@ -47,7 +47,7 @@ export function ReceiptCards({ sale }: { sale: CompletedSale }) {
           {adjustments.map(({ name, direction, amount }, index) => (
             <AmountRow
               key={`${name}-${
-                // biome-ignore lint/suspicious/noArrayIndexKey: two rows may have one name, and none moves
+                // biome-ignore lint/suspicious/noArrayIndexKey: names may repeat, and the rows are never reordered
                 index
               }`}
               label={name}

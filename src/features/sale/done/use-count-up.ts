@@ -11,7 +11,7 @@ export function useCountUp(target: number): number {
     const startedAt = Date.now();
     const count = () => {
       const progress = Math.min(1, (Date.now() - startedAt) / DURATION_MS);
-      // The sum itself may have decimals.
+      // Only the values in between are rounded: the target may have decimals.
       setShown(progress < 1 ? Math.round(target * (1 - (1 - progress) ** 2)) : target);
       if (progress < 1) frame = requestAnimationFrame(count);
     };

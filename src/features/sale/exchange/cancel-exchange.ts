@@ -14,18 +14,21 @@ type SoldLine = ExchangeCommand["sale"]["lines"][number];
 const quantityIn = (lines: readonly SoldLine[], variantId: number) =>
   lines.reduce((sum, line) => sum + (line.variantId === variantId ? Number(line.quantity) : 0), 0);
 
-/** The service knows no such invoice. Another refusal, such as that of a busy gateway, leaves it open. */
+/** Whether the service has no such invoice. After other rejections, such as a busy gateway's, the invoice may exist. */
 const isMissing = (error: unknown) =>
   error instanceof ApiError && [200, 404].includes(error.status) && isRefused(error) && !isForbidden(error);
 
-/** The new invoice of an exchange that no answer has come to; null when it never got through. */
+/** Finds the new invoice of an exchange that got no reply. Returns null if the exchange was not recorded. */
 export const findRecorded = ({ sale }: ExchangeCommand) =>
   fetchSalesInvoice(sale.id).catch((error) => {
     if (isMissing(error)) return null;
     throw error;
   });
 
-/** What an exchange without an answer has sold after all. Null when nobody can tell, which the user has read. */
+/**
+ * Returns the lines that an exchange without a reply has sold: none if it was not recorded. Returns null if that is
+ * unknown, which a toast tells the user, or if the exchange is still in progress.
+ */
 export async function goodsOfOpenExchange(businessId: string | null): Promise<readonly SoldLine[] | null> {
   const slot = exchangeSlot(businessId);
   const sent = openCommand<ExchangeCommand>(slot)?.value;
@@ -42,7 +45,7 @@ export async function goodsOfOpenExchange(businessId: string | null): Promise<re
   }
 }
 
-/** Goes on with the new goods as an ordinary sale, without those that turn out to be exchanged already. */
+/** Continues with the new products as an ordinary sale, without those that the exchange turns out to have sold. */
 export async function cancelExchange(): Promise<void> {
   haptic.warning();
   const { exchange, draftBusinessId } = useSellFlowStore.getState();

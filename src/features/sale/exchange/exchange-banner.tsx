@@ -10,7 +10,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { useSellFlowStore } from "../store";
 import { cancelExchange } from "./cancel-exchange";
 
-/** Says which goods come back while their replacements are picked. */
+/** Shows how many products of which invoice are returned, while the user picks the replacements. */
 export function ExchangeBanner() {
   const exchange = useSellFlowStore((sale) => sale.exchange);
   const branchName = useBranchName(exchange?.branchId);

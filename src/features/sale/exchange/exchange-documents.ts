@@ -22,7 +22,7 @@ const LINE_METHODS: Record<string, ExchangePaymentRow["method"]> = {
   POS_TERMINAL: "CARD_TERMINAL",
 };
 
-/** Null for a method that an exchange does not take, such as a gateway or the customer's credit. */
+/** Returns null for a method that cannot be used in an exchange, such as a payment gateway or the customer's credit. */
 export const paymentLineMethodOf = (type: string): ExchangePaymentRow["method"] | null =>
   LINE_METHODS[type] ?? null;
 
@@ -33,7 +33,7 @@ export const PLAN_FAILED = "محاسبهٔ تعویض ممکن نشد.";
 
 const quantityText = (quantity: number) => String(Number(quantity.toFixed(3)));
 
-/** The return of some lines of an issued invoice. */
+/** Builds the return document for some lines of an issued invoice. */
 export function buildExchangeReturn(request: {
   origin: SalesInvoiceWire;
   lines: SaleExchange["lines"];
@@ -65,10 +65,10 @@ export function buildExchangeReturn(request: {
   });
 }
 
-/** Null when no money changes hands. */
+/** Builds the payment document, or returns null if no money changes hands. */
 export function buildExchangePayment(request: {
   direction: "IN" | "OUT";
-  /** The invoice that the payment settles: the new sale for money in, the return for money out. */
+  /** Id of the invoice that the payment settles: the new sale for money in, the return for money out. */
   target: string;
   branchId: number;
   partyId: string;

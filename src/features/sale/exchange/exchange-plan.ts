@@ -14,36 +14,39 @@ import {
   toMinor,
 } from "./exchange-documents";
 
-/** What becomes of the money when the returned goods were dearer than the new ones. */
+/** How the difference is settled if the returned products cost more than the new ones: refunded, or kept as credit. */
 export type ExchangeSettlement = { mode: "refund"; paymentMethodId: number } | { mode: "credit" };
 
 type Sums<Amount> = {
   returnTotal: Amount;
-  /** The part of it that settles what the customer still owes for the origin invoice. */
+  /** The part of `returnTotal` that pays off what the customer still owes for the original invoice. */
   toOrigin: Amount;
   saleTotal: Amount;
-  /** Above zero the customer pays it, below zero the shop gives it back. */
+  /** If positive, the customer owes it to the shop; if negative, the shop owes it to the customer. */
   difference: Amount;
 };
 
 /** In minor units; `view` has the same sums in major units. */
 export type ExchangePlan = Sums<bigint> & {
   view: Sums<number>;
-  /** What of the returned goods' total was no price of theirs, such as their delivery. In major units. */
+  /** The part of `returnTotal` that is not the products' price, but additions such as delivery. In major units. */
   returnedAdditions: number;
-  /** What the customer never paid for them, such as for an old piece that was taken in part payment. */
+  /** The amount deducted from `returnTotal` because the customer never paid it, as for a trade-in. In major units. */
   returnedDeductions: number;
-  /** Like for like may differ by what was rounded: it is no difference to anybody, and settled in cash unasked. */
+  /**
+   * The difference, if it comes only from rounding, as when a product is exchanged for the same one; else 0. It is left
+   * out of `difference`, so that the user does not see it, and settled in cash automatically.
+   */
   rounding: bigint;
 };
 
-/** All that the sums depend on, as the service has just told it. */
+/** Everything that the plan is calculated from, with the latest data from the service. */
 export type ExchangeBasis = {
   exchange: SaleExchange;
   origin: SalesInvoiceRecord;
   quote: SaleQuote;
   unit: CurrencyUnit;
-  /** What settles the rounding. */
+  /** The payment method for a rounding difference. Without it, that difference is treated like any other. */
   cash: PaymentMethod | undefined;
 };
 
@@ -56,7 +59,7 @@ export function planExchange(basis: ExchangeBasis): ExchangePlan {
   const residual = openResidualOf(origin, unit);
   const toOrigin = minAmount(residual, returnTotal);
   const sums = sumsOf(returnTotal, toOrigin, totalOf(quote.document));
-  // Net and tax of each line that comes back are rounded apart.
+  // The net amount and the tax of each returned line are rounded separately, so each line may be off by one minor unit.
   const isRounding = cash !== undefined && absolute(sums.difference) <= exchange.lines.length;
   const rounding = isRounding ? sums.difference : 0n;
   const shown = { ...sums, difference: sums.difference - rounding };
@@ -115,8 +118,8 @@ function openResidualOf({ status, openItem }: SalesInvoiceRecord, { precision }:
 type FindMethod = (id: number) => PaymentMethod | undefined;
 
 /**
- * The payments as the documents take them. Cash is cut to what is due, for the rest is change; null when cards and
- * transfers come to more than is due.
+ * Converts the payments into rows of the payment document. Cash is limited to the amount due, because the rest is
+ * change. Returns null if cards and transfers exceed the amount due.
  */
 export function moneyInRows(
   payments: readonly SalePayment[],
@@ -213,7 +216,7 @@ function refundRows(
   return row ? [row] : [];
 }
 
-/** What the receipt tells, from the documents that were recorded. */
+/** Returns the amounts for the receipt, from the recorded documents. */
 export function summaryOfExchange(
   { unit, toOrigin, payment, ...documents }: ExchangeCommand,
   originNumber: string,

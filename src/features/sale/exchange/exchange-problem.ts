@@ -9,20 +9,20 @@ const PENDING = "در حال محاسبهٔ تعویض";
 
 type ExchangeState = {
   exchange: SaleExchange;
-  /** The exchange went out and nobody knows how it ended: it may be recorded, and its sums no longer hold. */
+  /** The exchange was sent but got no reply. It may be recorded, and then newly calculated amounts are wrong. */
   isSent: boolean;
   items: readonly Pick<CartLine, "quantity" | "priceEdited">[];
   customerId: number | null;
   plan: ExchangePlan | null;
   planError: string | null;
   unit: CurrencyUnit | null;
-  /** Undefined until the list has come. */
+  /** Undefined until the list has loaded. */
   methods: readonly PaymentMethod[] | undefined;
   payments: readonly SalePayment[];
   settlement: ExchangeSettlement | null;
 };
 
-/** The first thing that keeps the exchange from being recorded. */
+/** Returns the first problem that prevents the exchange from being recorded, or null. */
 export function exchangeProblem(state: ExchangeState): string | null {
   const { exchange, isSent, customerId, plan, planError, unit, methods, payments } = state;
   const cart = state.items.filter(({ quantity }) => quantity > 0);
@@ -57,7 +57,7 @@ function moneyProblem(
     const problem = methodProblem(methodOf(id));
     if (problem) return problem;
   }
-  // Nor may money that a card has brought be forgotten when nothing is due any more.
+  // Checked even if nothing is due any more: a card payment or transfer that was already received must not be ignored.
   return moneyInRows(payments, maxAmount(difference, 0n), unit, methodOf)
     ? null
     : "پرداخت کارت یا حواله از مابه‌التفاوت بیشتر است؛ مبلغ آن را درست کنید.";

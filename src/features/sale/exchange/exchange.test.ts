@@ -39,11 +39,11 @@ type Scene = {
   paid?: number;
   returned?: number;
   wanted?: number;
-  /** The same thing goes out again. */
+  /** Exchanges a product with this price for the same product. */
   likeForLikeAt?: number;
 };
 
-/** Two of a thing were sold; `returned` of them come back, and `wanted` of another that is dearer go out. */
+/** Sells two of a product and prepares an exchange of `returned` of them for `wanted` of a more expensive one. */
 async function atTheTill({ customerId = null, paid, returned = 1, wanted = 1, likeForLikeAt }: Scene = {}) {
   const products = (await fetchPOSProducts({ branchId: 1 }))
     .filter(({ availableQuantity, finalPrice }) => availableQuantity > 3 && finalPrice > 0)
@@ -106,7 +106,7 @@ test("a lost reply, a retry and a double press record one exchange", async () =>
   await act(() => expect(step.current.submit(payments, null)).rejects.toThrow());
   expect(recorded()).toHaveLength(before + 1);
 
-  // The goods are back by now, and the invoice read anew says so: the same request must still go out.
+  // The refetched invoice shows the products as returned already: the retry must still send the same request.
   const reopened = mount();
   await waitFor(() => expect(reopened.current.plan).not.toBeNull());
   expect(reopened.current.problemOf(payments, null)).toBeNull();
@@ -133,7 +133,7 @@ test("an exchange that got through without an answer is neither recorded again n
   await act(() => expect(step.current.submit([pay(CASH, out)], null)).rejects.toThrow());
   const reopened = mount();
   await waitFor(() => expect(reopened.current.plan).not.toBeNull());
-  // A busy gateway cannot tell whether it got through.
+  // A busy gateway's rejection does not tell whether the exchange was recorded.
   app.service.next(`/v0/sales-invoices/${recorded()[0].salesInvoiceId}`, { refuse: { status: 429 } });
   await act(() => expect(reopened.current.submit([pay(CARD, out - back)], null)).rejects.toThrow());
   for (const _press of [1, 2])
@@ -157,7 +157,7 @@ test.each([
   await act(cancelExchange);
   expect(useSellFlowStore.getState().exchange).toBeNull();
   expect(useSellFlowStore.getState().items).toHaveLength(left);
-  // Goods that are sold have another stock.
+  // If the exchange was recorded, the stock has changed and must be refetched.
   expect(queryClient.getQueryState(posProductKeys.all)?.isInvalidated).toBe(left === 1);
 });
 
@@ -188,7 +188,7 @@ test.each<[string, Scene, SalePayment[], ExchangeSettlement | null, object]>([
 
 test("like for like costs nothing and asks nothing, though its tax was rounded", async () => {
   const { mount } = await atTheTill({ likeForLikeAt: 195_000 });
-  // What the first of the two was worth too much, the second lacks.
+  // Because of rounding, the first returned piece is worth 1 too much, and the second 1 too little.
   for (const [rounding, summary] of [
     [-1n, { paidOut: 1, keptAsCredit: 0 }],
     [1n, { paidIn: 1, onAccount: 0 }],

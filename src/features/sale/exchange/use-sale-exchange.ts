@@ -45,11 +45,11 @@ type ExchangeSale = {
   exchange: SaleExchange | null;
   items: readonly CartLine[];
   customerId: number | null;
-  /** What the cart comes to as a sale: when it moves, so do the sums of the exchange. Null while it is asked for. */
+  /** The cart's total as an ordinary sale. When it changes, the exchange is priced again. Null while it is loading. */
   cartTotal: number | null;
 };
 
-/** The exchange that is being put together: what it comes to, what still keeps it back, and its recording. */
+/** The exchange in progress: its amounts, the problem that still prevents it, and the function that records it. */
 export function useSaleExchange({ exchange, items, customerId, cartTotal }: ExchangeSale) {
   const businessId = useBusinessId();
   const slot = exchangeSlot(businessId);
@@ -105,12 +105,12 @@ export function useSaleExchange({ exchange, items, customerId, cartTotal }: Exch
   ): Promise<ExchangeOutcome> {
     if (!exchange) throw new Error(NOT_READY);
     const sent = openCommand<ExchangeCommand>(slot);
-    // A screen that was left has forgotten the choice, which was sent all the same.
+    // If the screen was closed since, the user's choice of settlement is lost: compare with the one that was sent.
     const isSame =
       sent?.fingerprint === fingerprintOf(payments, settlement ?? sent?.value.settlement ?? null);
     if (sent && !isSame) {
       const business = holdBusiness();
-      // The goods come back only once, whatever was changed since.
+      // The exchange was changed after it was sent. If it was recorded, its products must not be returned again.
       if (await findRecorded(sent.value)) {
         await refreshKeys(client);
         throw new Error(RECORDED_BEFORE_CHANGE);
@@ -135,7 +135,7 @@ export function useSaleExchange({ exchange, items, customerId, cartTotal }: Exch
       if (!isDocumentRefused(error)) throw error;
       forgetSaleCommandKey(slot);
       if (error.code === CREDIT_LIMIT_EXCEEDED) return { status: "credit_limit", message: error.message };
-      // Prices or returns have changed elsewhere: the next attempt needs the sums of now.
+      // Prices or returns have changed elsewhere: refetch them, so that the next attempt has current amounts.
       await refreshed([client.invalidateQueries({ queryKey: salesDocumentKeys.all })]);
       throw error;
     }
@@ -148,11 +148,11 @@ export function useSaleExchange({ exchange, items, customerId, cartTotal }: Exch
     active: exchange !== null,
     plan,
     planError,
-    /** Asks again for what the plan needs. */
+    /** Repeats the failed requests for the plan's data. */
     retry,
     problemOf,
     submit: async (...request: Parameters<typeof record>): Promise<ExchangeOutcome> => {
-      // Nor may the cart be changed or sold meanwhile.
+      // Also blocks the slot of the sale, so that the cart can be neither changed nor sold in the meantime.
       const outcome = await carryOutAlone(slot, () =>
         carryOutAlone(saleSlot(businessId), () => record(...request)),
       );
@@ -172,7 +172,7 @@ const accountOf = (method: PaymentMethod | undefined) => method?.moneyAccount?.i
 const soldLines = (items: readonly CartLine[]) =>
   items.filter(({ quantity }) => quantity > 0).map(({ variantId, quantity }) => ({ variantId, quantity }));
 
-/** The receipt links to the order when it is known; the exchange stands without it. */
+/** Returns the id of the new order for the receipt's link. Null if this fails: the exchange is recorded anyway. */
 const orderOf = (invoiceId: number | string) =>
   fetchSalesInvoice(invoiceId).then(
     ({ legacyId }) => legacyId ?? null,
@@ -197,7 +197,7 @@ function useExchangePlan(
     queryKey: salesDocumentKeys.invoice(originInvoiceId),
     queryFn: () => fetchSalesInvoice(originInvoiceId),
     enabled: exchange !== null,
-    // More of it may have come back since it was last read.
+    // More products of this invoice may have been returned since the last fetch.
     refetchOnMount: "always",
   });
   const origin = freshDataOf(originQuery);
@@ -236,6 +236,6 @@ function useExchangePlan(
 
 const NO_PLAN: PlanState = { basis: null, plan: null, planError: null };
 
-/** While the service is asked again, its earlier answer no longer counts. */
+/** Returns undefined during a refetch, because the previous data may be outdated. */
 const freshDataOf = <T>({ data, isFetching }: UseQueryResult<T>): T | undefined =>
   isFetching ? undefined : data;

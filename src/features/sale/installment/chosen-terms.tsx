@@ -27,7 +27,7 @@ type ChosenTermsProps = {
   onAddDownPayment: () => void;
 };
 
-/** What the service makes of the sale under the chosen terms, and what it still asks for. */
+/** The sale under the chosen terms, as evaluated by the service, and what is still missing for it. */
 export function ChosenTerms({ state, formatPrice, disabled, onAddDownPayment }: ChosenTermsProps) {
   const { selectedRow, selectedLoading, selectedError, refetch } = state;
   const { count, minDownPayment, shortfall, customerId } = state;

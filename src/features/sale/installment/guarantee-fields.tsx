@@ -19,7 +19,7 @@ type GuaranteeFieldsProps = {
   onChange: (changes: GuaranteeEntry) => void;
 };
 
-/** What one kind of guarantee asks for. What is wrong shows once something was entered. */
+/** The input for one type of guarantee. Errors are shown only after something was entered. */
 export function GuaranteeFields(props: GuaranteeFieldsProps) {
   const { type, draft, buyerCustomerId } = props;
   const isTouched = Object.values(draft).some((value) => value != null && value !== "");
@@ -40,7 +40,7 @@ function Field({ type, draft, buyerCustomerId, disabled, onChange }: GuaranteeFi
         <FormField
           label={`${label} · شناسهٔ صیاد`}
           script="digits"
-          // Read from the right, in a field that is written from the left.
+          // The isolate characters keep this Persian text right-to-left in a left-to-right field.
           placeholder={"\u2067۱۶ رقم\u2069"}
           maxLength={20}
           value={draft.sayadId ?? ""}

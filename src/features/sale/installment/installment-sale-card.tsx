@@ -22,7 +22,7 @@ type InstallmentSaleCardProps = {
   onAddDownPayment: () => void;
 };
 
-/** Sells in installments: a down payment now, the rest under one of the shop's terms. */
+/** The option to sell in installments: a down payment now, the rest under one of the shop's terms. */
 export function InstallmentSaleCard(props: InstallmentSaleCardProps) {
   const { state, disabled } = props;
   const setInstallmentEnabled = useSellFlowStore((sale) => sale.setInstallmentEnabled);

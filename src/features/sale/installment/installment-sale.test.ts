@@ -22,7 +22,7 @@ beforeEach(async () => {
   useSellFlowStore.setState(useSellFlowStore.getInitialState(), true);
 });
 
-/** The shop has terms from 500,000 on, and others with a cheque from 3,000,000 on. */
+/** The sample shop has terms for sales from 500,000 on, and others, which require a cheque, from 3,000,000 on. */
 async function sell(quantity: number) {
   const [product] = await fetchPOSProducts({ branchId: 1 });
   sale().beginDraftHydration(MAIN_SHOP);
@@ -49,7 +49,7 @@ test("the only terms that fit are taken, and the sale waits for its down payment
   expect(step.current).toMatchObject({ count: 3, shortfall: 500_000, minDownPayment: 500_000 });
   expect(step.current.problem).toMatch("پیش‌پرداخت");
 
-  // The verdict on the sale without the payment is still in sight, but nothing may be sent on it.
+  // The evaluation without the payment is still displayed, but the sale must not be sent based on it.
   app.service.next(TERMS, { slow: 30 });
   pay(500_000);
   expect(step.current.selectedRow).not.toBeNull();

@@ -7,7 +7,7 @@ import { ICON_SIZE, Icon } from "@/ui/icon";
 
 type RetryRowProps = { error: unknown; accessibilityLabel: string; onRetry: () => void };
 
-/** Why the service could not judge the sale; a press asks it again. */
+/** Shows why the installment terms could not be checked; a tap tries again. */
 export function RetryRow({ error, accessibilityLabel, onRetry }: RetryRowProps) {
   return (
     <Pressable

@@ -17,10 +17,10 @@ type TermsOptionsProps = {
   disabled: boolean;
 };
 
-/** The shop's terms, with those that do not fit this sale and why. */
+/** Lists the shop's installment terms, including those that do not fit this sale, with the reason. */
 export function TermsOptions({ state, formatPrice, disabled }: TermsOptionsProps) {
   const updateInstallment = useSellFlowStore((sale) => sale.updateInstallment);
-  // With the payments so far it may fit by now.
+  // Unlike `rows`, `selectedRow` takes the payments so far into account, so the chosen terms may fit by now.
   const chosen = state.selectedRow;
   const chosenFits = chosen?.evaluation.eligible;
   return (
@@ -43,7 +43,10 @@ export function TermsOptions({ state, formatPrice, disabled }: TermsOptionsProps
   );
 }
 
-/** The list is judged with the least down payment; a larger one may bring the debt below its limit. */
+/**
+ * Whether the terms can be selected. They are listed with the minimum down payment; with a larger one, the customer's
+ * debt may stay within the limit.
+ */
 const canFit = ({ evaluation: { eligible, codes } }: EligibilityRow) =>
   eligible || codes.join() === "OUTSTANDING_CAP";
 

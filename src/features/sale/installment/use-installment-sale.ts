@@ -20,11 +20,11 @@ export type InstallmentSaleRequest = {
 };
 
 type SaleOfNow = {
-  /** A card terminal is collecting its amount. */
+  /** A card terminal is collecting the sale's amount. */
   frozen: boolean;
   pricingReady: boolean;
   total: number;
-  /** Counts as the down payment. */
+  /** The amount paid so far, which counts as the down payment. */
   paid: number;
   unitPriceOf: (variantId: number) => number | null | undefined;
 };
@@ -58,7 +58,7 @@ export function useInstallmentSale({ frozen, pricingReady, total, paid, unitPric
   const detail = useInstallmentEligibility(choice);
   const selectedRow = (choice && detail.data?.find(({ terms }) => terms.id === termsId)) || null;
   const selectedLoading = choice !== null && detail.isFetching;
-  // Until the service has judged this very sale, its earlier verdict is only there to be looked at.
+  // Until the service has evaluated the current sale, the previous evaluation is only displayed, never used to submit.
   const judgedRow = detail.isPlaceholderData ? null : selectedRow;
 
   const minDownPayment = (selectedRow ?? chosen)?.evaluation.minDownPayment ?? 0;
@@ -68,7 +68,7 @@ export function useInstallmentSale({ frozen, pricingReady, total, paid, unitPric
     active,
     customerId,
     selection,
-    /** Whether there is anything yet that the service could judge. */
+    /** Whether the sale has everything that the service needs to evaluate the terms. */
     isAsked,
     rows,
     listLoading: request !== null && list.isPending,
@@ -99,7 +99,7 @@ export function useInstallmentSale({ frozen, pricingReady, total, paid, unitPric
 
 const NO_ROWS: readonly EligibilityRow[] = [];
 
-/** Drops terms that are no longer offered, and takes the only ones that fit. */
+/** Deselects terms that are no longer offered. If none are selected and only one plan fits, selects it. */
 function useValidTerms(
   rows: readonly EligibilityRow[],
   isSettled: boolean,

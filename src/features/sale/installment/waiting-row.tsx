@@ -3,7 +3,7 @@ import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { TitledCardRow } from "../kit/titled-card";
 
-/** While the service judges the sale. */
+/** Shown while the service evaluates the installment terms. */
 export function WaitingRow({ text }: { text?: string }) {
   const { colors } = useTheme();
   return (

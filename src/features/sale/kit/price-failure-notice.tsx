@@ -4,7 +4,7 @@ import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useSharedSalePricing } from "../sale-pricing-context";
 
-/** The service did not price the sale: why, and a way to ask again. */
+/** If the service could not price the sale, shows the reason and a button to try again. */
 export function PriceFailureNotice() {
   const { customerQuoteFailed, previewError, requestPreview } = useSharedSalePricing();
   if (!customerQuoteFailed) return null;

@@ -49,7 +49,7 @@ export function TitledCardField({ label, ltr = false, style, ...input }: TitledC
   );
 }
 
-/** The place of a field that is no text input. */
+/** A row with a label above any control. For text inputs, use `TitledCardField`. */
 export function TitledCardControl({ label, children }: { label: string; children?: ReactNode }) {
   return (
     <TitledCardRow>

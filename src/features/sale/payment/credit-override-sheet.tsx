@@ -8,7 +8,7 @@ import { Text } from "@/ui/text";
 type CreditOverrideSheetProps = {
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
-  /** The service's refusal. */
+  /** The service's message on why it rejected the sale. */
   message: string;
   isSaving: boolean;
   onConfirm: (reason: string) => void;
@@ -16,7 +16,7 @@ type CreditOverrideSheetProps = {
 
 const MIN_REASON_LENGTH = 3;
 
-/** The sale would take the customer beyond the credit limit: it is recorded only with a reason. */
+/** For a sale that exceeds the customer's credit limit: it is recorded only if the user gives a reason. */
 export function CreditOverrideSheet({ message, onConfirm, ...sheet }: CreditOverrideSheetProps) {
   const [reason, setReason] = useState("");
   useOnOpen(sheet.isOpen, () => setReason(""));

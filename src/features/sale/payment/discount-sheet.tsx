@@ -23,21 +23,21 @@ type DiscountSheetProps = {
   onChangeCodeInput: (text: string) => void;
   appliedCodes: readonly string[];
   onRemoveCode: (code: string) => void;
-  /** Also called while prices are being worked out. */
+  /** May be called while `isValidating` is true. */
   onApply: () => void;
   /** The sale is being priced. */
   isValidating: boolean;
   error?: string | null;
   manualType: ManualType;
   onChangeManualType: (type: ManualType) => void;
-  /** An amount of the business currency, or a percent. */
+  /** An amount in the business currency or a percentage, depending on `manualType`. */
   manualValue: number;
   onChangeManualValue: (value: number) => void;
   currencyCode: string;
   manualAllowed?: boolean;
 };
 
-/** Discount codes and the seller's own discount. What is typed counts at once: the sheet only shows the sale. */
+/** Discount codes and the seller's manual discount. Every change is stored in the sale immediately. */
 export function DiscountSheet({ isOpen, onOpenChange, ...sale }: DiscountSheetProps) {
   const close = () => onOpenChange(false);
   return (
@@ -46,7 +46,7 @@ export function DiscountSheet({ isOpen, onOpenChange, ...sale }: DiscountSheetPr
       onClose={close}
       savesTyping
       title="تخفیف"
-      // A code that was typed counts too; the sheet then shows it, or why it was refused.
+      // If a code is still in the field, apply it and stay open to show the code or the error.
       footer={
         <SheetFooterActions
           primaryLabel="تایید"
@@ -153,7 +153,7 @@ function ManualDiscount({
           accessibilityLabel="تخفیف دستی"
           options={MANUAL_TYPES}
           value={manualType}
-          // A second press switches the discount off.
+          // Tapping the selected type again removes the discount.
           onChange={(type) => onChangeManualType(type === manualType ? "" : type)}
         />
       ) : (

@@ -20,7 +20,7 @@ import { RecordedBar } from "./recorded-bar";
 import { useMissingGoods } from "./use-missing-goods";
 import { type PaymentStep, usePaymentStep } from "./use-payment-step";
 
-/** The last step of a sale: how it is paid, and its recording. */
+/** The last step of a sale: the user chooses how it is paid, and records it. */
 export function OrderPaymentScreen() {
   const router = useRouter();
   const goBack = useSafeBack("/order/customer");
@@ -31,21 +31,21 @@ export function OrderPaymentScreen() {
   const { recording, terminal, isFrozen, isSaving } = now;
   useKeptFolder(isFrozen);
   const isEmpty = now.items.length === 0 && !isFrozen;
-  // The sums of an exchange are reckoned anew as soon as it is recorded, and its goods have come back by then.
+  // Once an exchange is recorded, its totals are recalculated with the products already returned: keep the old totals.
   const isKept = (isEmpty || now.exchange !== null) && (isSaving || recording.isRecorded);
   const step = { ...useKept(now, isKept), isSaving };
-  // Once recorded, the goods of this very sale are gone from the branch.
+  // Recording the sale lowers the branch's stock: its own products would then be reported as missing.
   const missingGoods = useKept(useMissingGoods(now), isSaving);
   const { pricing, branch, sums } = step;
 
   const leave = () => {
-    // The steps before this one are closed while a card terminal has the sale, or while it is recorded.
+    // The earlier steps cannot be opened while the sale is frozen for a card terminal or being recorded.
     if (isFrozen || isSaving) router.dismissTo("/(tabs)/dashboard");
     else goBack();
   };
   const pressBack = useEffectEvent(() => {
     if (!terminal.busy && !isFrozen) return false;
-    // Drawn anew, this page could not stop a running card payment any more.
+    // Stay while a card payment is running: once remounted, this screen could no longer cancel it.
     if (!terminal.busy) leave();
     return true;
   });
@@ -125,7 +125,7 @@ export function OrderPaymentScreen() {
   );
 }
 
-/** The last value from before `isKept`: a recorded sale stays on the screen until the receipt takes its place. */
+/** Returns the last value from before `isKept`, so that a recorded sale stays on screen until its receipt opens. */
 function useKept<T>(value: T, isKept: boolean): T {
   const kept = useRef(value);
   if (!isKept) kept.current = value;

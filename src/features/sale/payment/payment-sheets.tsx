@@ -20,7 +20,7 @@ type PaymentSheetsProps = {
   onAnswerOverpaid: () => void;
 };
 
-/** Everything that opens over the payment step. */
+/** The sheets and dialogs of the payment step. */
 export function PaymentSheets({
   step,
   sheet,
@@ -37,7 +37,7 @@ export function PaymentSheets({
     onClose();
   };
   const isPlain = !installment.active && !step.exchange && !step.deposit;
-  // Of the customer's credit only what is missing is spent.
+  // Customer credit causes no surplus: only as much of it is spent as the other payments leave open.
   const inMoney = sumOf(step.payments.map(({ amount, fromCredit }) => (fromCredit ? 0 : amount)));
   const surplus = difference(inMoney, pricing.total) ?? 0;
   return (

@@ -9,7 +9,7 @@ import { Text } from "@/ui/text";
 
 type RecordedBarProps = { message: string; recorded: "sale" | "deposit" };
 
-/** The service had the sale already: where it is to be found. */
+/** Shown when the service had already recorded the sale, with a button to the list that contains it. */
 export function RecordedBar({ message, recorded }: RecordedBarProps) {
   const router = useRouter();
   const isDeposit = recorded === "deposit";

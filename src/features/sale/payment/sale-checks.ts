@@ -4,7 +4,7 @@ import type { InstallmentSaleState } from "../installment/use-installment-sale";
 import type { Sale } from "../sale";
 import type { useSalePricing } from "../use-sale-pricing";
 
-/** What to tell the user. Only "info" means that waiting helps. */
+/** A message for the user. "info" means that nothing is wrong: wait, or review the sale, then try again. */
 export type SaleProblem = { type: "error" | "info"; text1: string; text2: string };
 
 const problem = (text1: string, text2: string): SaleProblem => ({ type: "error", text1, text2 });
@@ -16,14 +16,14 @@ export type CheckedSale = Pick<Sale, "items" | "payments" | "exchange" | "deposi
     ReturnType<typeof useSalePricing>,
     "pricingState" | "resolvedLines" | "adjustments" | "total"
   >;
-  /** Something stays unpaid, and nobody is there to owe it. */
+  /** Part of the sale stays unpaid, and no customer is selected who could owe it. */
   isWalkInCredit: boolean;
-  /** For a sale with a deposit. */
+  /** Null unless this is a deposit sale. `problem` is null if the deposit is valid. */
   deposit: { problem: string | null } | null;
   installment: Pick<InstallmentSaleState, "active" | "problem" | "request">;
 };
 
-/** The first thing that keeps the sale from being sent. */
+/** Returns the first problem that prevents the sale from being sent, or null. */
 export function saleProblem(sale: CheckedSale): SaleProblem | null {
   if (sale.branchState !== "ready" || !sale.hasActiveBranch) return branchProblem(sale.branchState);
   return cartProblem(sale) ?? moneyProblem(sale) ?? termsProblem(sale);
@@ -87,7 +87,7 @@ function termsProblem(sale: CheckedSale): SaleProblem | null {
     );
   if (sale.isWalkInCredit)
     return problem("فروش نسیه بدون مشتری ثبت نمی‌شود", "مشتری را انتخاب کنید یا کل مبلغ را دریافت کنید");
-  // Without a day it would be recorded as a debt.
+  // Without a due date, the unpaid part would be recorded as customer debt instead of a deposit sale.
   const depositProblem =
     deposit && (deposit.problem ?? (sale.depositDueDate ? null : "موعد تسویه را انتخاب کنید."));
   if (depositProblem) return problem("فروش بیعانه‌ای آماده نیست", depositProblem);

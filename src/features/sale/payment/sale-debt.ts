@@ -8,16 +8,16 @@ type UnpaidSale = Pick<Sale, "customerId" | "exchange" | "orderChannel" | "depos
   isInstallment: boolean;
 };
 
-/** What becomes of the part of a sale that is not paid now. In installments it has terms of its own. */
+/** Whether the unpaid part of a sale is owed or can be a deposit sale. Installment sales have their own terms. */
 export function debtOf(sale: UnpaidSale) {
   const { customerId, exchange, orderChannel, settlement, isInstallment } = sale;
   const { paidAmount: paid, remainingAmount: remaining } = settlement;
   const isOpen = remaining > DEPOSIT_TOLERANCE && !isInstallment;
-  // A parcel is sent from an order on account; a deposit ends at the counter.
+  // Deposit sales are picked up in the shop. If an order is shipped, its unpaid part can only be customer debt.
   const inPerson = orderChannel !== "online";
   const isDeposit =
     isOpen && exchange === null && isDepositSale({ customerId, inPerson: true, paid, remaining });
-  // With the last of the money the goods are not handed over yet.
+  // Fully paid, but the products are only picked up on the due date.
   const isPaidAhead =
     sale.depositDueDate !== null &&
     customerId !== null &&
@@ -28,15 +28,15 @@ export function debtOf(sale: UnpaidSale) {
     !isOpen;
   return {
     isOwed: (isOpen && customerId !== null) || isPaidAhead,
-    /** Nobody is there to owe it. */
+    /** Part of the sale stays unpaid, and no customer is selected who could owe it. */
     isWalkIn: isOpen && customerId === null && exchange === null,
     canBeDeposit: (isDeposit && inPerson) || isPaidAhead,
-    /** It could be a deposit, were it not to be sent. */
+    /** It could be a deposit sale if the order were not shipped. */
     isDepositToSend: isDeposit && !inPerson,
   };
 }
 
-/** Why the payments so far cannot be a deposit. Its card has room for another way out, too. */
+/** `problem` says why this cannot be a deposit sale, or is null. `otherWay` is a second solution, for the card only. */
 export function depositProblem({ payments, depositDueDate }: Pick<Sale, "payments" | "depositDueDate">) {
   if (payments.some(({ fromCredit }) => fromCredit))
     return {

@@ -7,14 +7,14 @@ import { missingStock } from "../sale-product";
 import { useSellFlowStore } from "../store";
 import type { PaymentStep } from "./use-payment-step";
 
-/** The cart marks them all. More names would push the payments out of sight. */
+/** The cart marks all missing products; more names here would push the payments off the screen. */
 const MOST_NAMES = 3;
 
-/** Names the goods of which the branch has less than the cart, as far as the first step has read its stock. */
+/** Returns a warning about products the branch has too few of, or null. Uses only stock that the first step loaded. */
 export function useMissingGoods({ items, isFrozen }: Pick<PaymentStep, "items" | "isFrozen">): string | null {
   const branchId = useSellFlowStore((sale) => sale.branchId);
   const branchName = useBranchName(branchId);
-  // Then this very sale or exchange may have taken them.
+  // After a submission without a reply, this very sale or exchange may have reduced the stock.
   const isExchangeOpen = openCommand(exchangeSlot(useBusinessId())) !== undefined;
   const isUnanswered = useSellFlowStore((sale) => sale.unanswered !== null) || isExchangeOpen;
   const { data: products } = usePOSProducts({ branchId }, { enabled: false });

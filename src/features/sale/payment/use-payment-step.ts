@@ -80,14 +80,14 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
       Toast.hide();
       void recording.showReceipt();
     },
-    // Its price may be why the service refused the checkout.
+    // The service may have rejected the checkout because of an outdated price: request the price again.
     onRelease: () => void pricing.requestPreview(),
   });
 
   const { checkout } = terminal;
-  // A frozen sale may have outlived its draft.
+  // The draft of a frozen sale may be lost: its checkout still knows the customer.
   const customerId = sale.customerId ?? checkout?.salePreview.customerId ?? null;
-  /** The first thing that keeps the sale from being recorded. */
+  /** Returns the first problem that prevents the sale from being recorded, or null. */
   const problem = (): string | null => {
     if (isFrozen) {
       const isBeingClosed = terminal.busy && !terminal.paymentContext;
@@ -106,7 +106,7 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
     );
   };
 
-  /** What is to be paid, what was, and what is left; of a frozen sale as the service has it. */
+  /** The amounts to pay, already paid and remaining. For a frozen sale they come from the service. */
   const sums = checkout
     ? {
         total: Number(checkout.totalAmount),
@@ -118,7 +118,7 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
         paid: settlement.paidAmount,
         remaining: Math.max(0, settlement.remainingAmount),
       };
-  // What the cards have brought is known, and the sale may end with less than its total.
+  // All card payments are settled, so the sale can end here: the customer owes the rest.
   const isRestOwed = terminal.canFinalize && customerId !== null && sums.remaining > DEPOSIT_TOLERANCE;
   return {
     ...sale,

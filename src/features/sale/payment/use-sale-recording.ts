@@ -28,10 +28,10 @@ import { useSaleDraftClear } from "../use-sale-draft";
 import type { useSalePricing } from "../use-sale-pricing";
 import { branchProblem, type CheckedSale, type SaleProblem, saleProblem } from "./sale-checks";
 
-/** The bar shows its success for this long. */
+/** How long the bottom bar shows that the sale is recorded, before the receipt opens. */
 const SUCCESS_MS = 450;
 
-/** The payment step as the user sees it at the press. */
+/** The payment step as the user sees it when recording the sale. */
 type PaymentStep = Pick<CheckedSale, "isWalkInCredit" | "deposit"> & {
   branch: ReturnType<typeof useSaleBranch>;
   pricing: ReturnType<typeof useSalePricing>;
@@ -40,7 +40,7 @@ type PaymentStep = Pick<CheckedSale, "isWalkInCredit" | "deposit"> & {
   settlement: ExchangeSettlement | null;
 };
 
-/** A deposit sale that the service refused, as it stood then. */
+/** The service's rejection of a deposit sale, with the fields that the sale had at that time. */
 type Refusal = { message: string } & Pick<Sale, "payments" | "customerId" | "depositDueDate">;
 type AlreadyRecorded = Pick<
   Extract<SaleSubmitOutcome, { status: "already_recorded" }>,
@@ -55,7 +55,7 @@ function tell({ type, ...texts }: SaleProblem) {
   Toast.show({ type, ...texts });
 }
 
-/** Checks the sale of the payment step, records it, and keeps what the service made of it. */
+/** Checks and records the sale of the payment step, and holds the result for the screen. */
 export function useSaleRecording(step: PaymentStep) {
   const { branch, pricing, installment, exchange, settlement, deposit } = step;
   const client = useQueryClient();
@@ -89,7 +89,7 @@ export function useSaleRecording(step: PaymentStep) {
     return found === null;
   }
 
-  /** Null when the sale cannot go on in its branch; the user knows why. */
+  /** Returns the branch id, or null if the sale cannot continue in its branch; the user then knows why. */
   async function confirmBranch(): Promise<number | null> {
     const { data, isError } = await branch.refetchBranches();
     if (useBusinessStore.getState().currentBusinessId !== businessId) return null;
@@ -117,18 +117,18 @@ export function useSaleRecording(step: PaymentStep) {
     setIsRecorded(true);
     await new Promise((resolve) => setTimeout(resolve, SUCCESS_MS));
     if (navigation.isFocused()) return router.replace("/order/done");
-    // Whoever has gone back meanwhile finds the cart empty, and must not sell it again.
+    // The user has left this screen and finds an empty cart: without a toast they might enter the sale again.
     const { lastSale } = sale();
     if (lastSale) Toast.show({ type: "success", text1: titleOfSale(lastSale) });
   }
 
-  /** For what this screen shows or asks: whoever has gone back meanwhile does not see it. */
+  /** Shows a toast if the user has already left this screen, and so cannot see its message or question. */
   function tellIfLeft(text1: string, text2?: string) {
     if (!navigation.isFocused()) Toast.show({ type: "warning", text1, text2 });
   }
 
   function askForReason(message: string, refusedReason?: string) {
-    // The sheet is open already and would look as if nothing had happened.
+    // The sheet that asks for a reason is still open: without a toast, nothing would seem to have happened.
     if (refusedReason) Toast.show({ type: "error", text1: "با این دلیل هم ثبت نشد", text2: message });
     else tellIfLeft("فروش ثبت نشد", message);
     setCreditLimitMessage(message);
@@ -136,7 +136,7 @@ export function useSaleRecording(step: PaymentStep) {
 
   async function showNewPrice() {
     const { payments, customerId, exchange: origin } = sale();
-    // A second press would make a debtor of who has paid what was asked.
+    // If the customer has paid the old price, the next attempt would put the difference on their account: say so.
     const isOnAccount = payments.length > 0 && customerId !== null && !installment.active && !deposit;
     const discount = origin ? "" : " یا تخفیف بدهید";
     Toast.show({
@@ -148,7 +148,7 @@ export function useSaleRecording(step: PaymentStep) {
     });
     void client.invalidateQueries({ queryKey: referenceRateKeys.all });
     await pricing.requestPreview();
-    // The second of two presses must not agree to a price that nobody has read yet.
+    // Stay busy for the length of a double tap: its second tap must not accept a price that the user has not read.
     await new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP_MS));
   }
 
@@ -172,7 +172,8 @@ export function useSaleRecording(step: PaymentStep) {
       return askForReason(outcome.message, creditOverrideReason);
     }
 
-    // It is recorded: from here on nothing may fail, and the cart goes in the same step as its draft.
+    // The exchange is recorded, so nothing may fail from here on. Clear the draft and the cart in the same step: in
+    // between, a screen could save the cart as a draft again.
     setCreditLimitMessage(null);
     haptic.success();
     const { orderId, summary } = outcome;
@@ -241,13 +242,13 @@ export function useSaleRecording(step: PaymentStep) {
   const { submit: record, isSubmitting } = useSubmitOnce(async (creditOverrideReason?: string) => {
     const { acceptedQuote } = pricing;
     if (!check() || !acceptedQuote) return;
-    // What an earlier attempt failed of must not stand over the receipt.
+    // The error of an earlier attempt must not cover the receipt.
     Toast.hide();
     const { exchange: origin, items } = sale();
     const branchId = await confirmBranch();
     if (branchId === null) return;
     if (!origin) return recordSale(branchId, acceptedQuote, creditOverrideReason);
-    // Whoever went on changing the cart meanwhile does not want this exchange any more.
+    // If the user changed the cart while the branch was being checked, they no longer want this exchange.
     if (sale().items === items) await recordExchange(origin, creditOverrideReason);
   });
 
@@ -259,19 +260,19 @@ export function useSaleRecording(step: PaymentStep) {
   );
   return {
     check,
-    /** With a reason for a customer who may owe more than the limit. */
+    /** Records the sale. Takes a reason if the sale may exceed the customer's credit limit. */
     record,
     showReceipt,
     isSaving: isSubmitting || isSaleUnderWay || exchange.isSubmitting,
     isRecorded,
-    /** Set while the user is asked for such a reason. */
+    /** The service's message while the user is asked for that reason, otherwise null. */
     creditLimitMessage,
     closeCreditLimit: () => setCreditLimitMessage(null),
-    /** Why the service refused this very deposit sale. */
+    /** Why the service rejected the deposit sale; null once its payments, customer or due date have changed. */
     refusalMessage: refusal && isRefusalOfNow ? refusal.message : null,
     clearRefusal: () => setRefusal(null),
     alreadyRecorded,
-    /** The one before, of which no answer came, while the user is asked whether this cart is another. */
+    /** For the dialog about an earlier sale that got no reply: should the current cart be recorded separately? */
     earlierSale,
     closeEarlierSale: () => setEarlierSale({ ...earlierSale, isAsking: false }),
   };

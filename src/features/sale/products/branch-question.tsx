@@ -10,7 +10,7 @@ type BranchQuestionProps = Pick<
   "branches" | "branchId" | "setBranchId" | "branchState" | "refetchBranches"
 >;
 
-/** In place of the goods, until it is known in which branch they are sold. */
+/** Shown instead of the product list until the sale has a branch. */
 export function BranchQuestion(props: BranchQuestionProps) {
   const { branches, branchId, setBranchId, branchState, refetchBranches } = props;
   const router = useRouter();

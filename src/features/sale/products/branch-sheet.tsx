@@ -13,8 +13,8 @@ type BranchSheetProps = {
 };
 
 /**
- * The branch in which the sale is made. Stock and prices are the branch's own, so another one begins an empty cart,
- * and ends an exchange.
+ * Changes the branch of the sale. Each branch has its own stock and prices, so this empties the cart and cancels an
+ * exchange.
  */
 export function BranchSheet({ isOpen, onClose, branches, branchId, onSelect }: BranchSheetProps) {
   const isExchange = useSellFlowStore((sale) => sale.exchange !== null);

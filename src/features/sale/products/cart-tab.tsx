@@ -21,7 +21,7 @@ export function CartTab({ onRemove, onCode, onClear, bottomInset }: CartTabProps
   const setQuantity = useSellFlowStore((sale) => sale.setQuantity);
   const setUnitPrice = useSellFlowStore((sale) => sale.setUnitPrice);
   const isExchange = useSellFlowStore((sale) => sale.exchange !== null);
-  // Of one that is known to be recorded the seller has been told.
+  // True if a submission without a reply may have been recorded. If it surely was, the seller has already been told.
   const isInDoubt = useSellFlowStore((sale) => sale.unanswered !== null && !sale.unanswered.isRecorded);
   const { resolvedLines } = useSharedSalePricing();
   const { formatPrice } = usePriceFormatter();
@@ -29,7 +29,7 @@ export function CartTab({ onRemove, onCode, onClear, bottomInset }: CartTabProps
   const [isAsking, setIsAsking] = useState(false);
   const keyboardHeight = useKeyboardHeight();
   return (
-    // The list ends above the keyboard: a phone then brings the line that is typed in into sight.
+    // The list ends above the keyboard, so that the phone scrolls the line being edited into view.
     <View className="flex-1" style={{ marginBottom: keyboardHeight }}>
       <SaleCartList
         items={items}
@@ -39,7 +39,7 @@ export function CartTab({ onRemove, onCode, onClear, bottomInset }: CartTabProps
         onChangePrice={setUnitPrice}
         onRemove={onRemove}
         onCode={onCode}
-        // New goods of an exchange have their list price.
+        // In an exchange, new products are always sold at list price.
         priceEditable={!isExchange && (unknown || can("pricing.edit"))}
         bottomInset={bottomInset}
         listHeader={

@@ -14,7 +14,7 @@ type LinePriceEditorProps = {
   onCode: (code: string) => void;
 };
 
-/** The price counts once it is entered: half-typed it would be asked of the service, and shown as what is due. */
+/** Saves the price only after typing: half-typed, it would be sent to the service and shown in the total. */
 export function LinePriceEditor({ name, price, onSave, onClose, onCode }: LinePriceEditorProps) {
   const { colors } = useTheme();
   // Until something is typed the field follows the price, which the service may still change.
@@ -23,7 +23,7 @@ export function LinePriceEditor({ name, price, onSave, onClose, onCode }: LinePr
   const saveTyped = () => {
     if (typed && typed !== price) onSave(typed);
   };
-  // A field that leaves the screen with the focus tells nobody that it lost it.
+  // A field that unmounts while focused fires no blur event.
   const saveAtEnd = useEffectEvent(saveTyped);
   useEffect(() => () => saveAtEnd(), []);
   return (
@@ -55,7 +55,7 @@ export function LinePriceEditor({ name, price, onSave, onClose, onCode }: LinePr
         label="ثبت قیمت"
         variant="secondary"
         className="min-h-12"
-        // A refused text leaves the old price, which nobody means to fix.
+        // After invalid text the field still has the old price: saving would make it a manual price by mistake.
         disabled={!changed}
         onPress={() => {
           if (typed) onSave(typed);

@@ -19,18 +19,18 @@ export type OrderItemCardProps = {
   onChangeQuantity: (variantId: number, quantity: number) => void;
   onChangePrice: (variantId: number, price: number) => void;
   onRemove: (variantId: number) => void;
-  /** Gets what a hand scanner types while the cursor stands in the quantity. */
+  /** Called with the barcode that a hand scanner types into the quantity or price field. */
   onCode: (code: string) => void;
   formatPrice: (amount: number) => string;
   priceEditable: boolean;
   getVariantTitle: (item: CartLine) => string;
-  /** What the customer pays as a member of a group. */
+  /** The price for the customer's group, or null if none applies. */
   groupPrice: { unitPrice: number; groupName: string | null } | null;
-  /** For a foreign price: what the service made of it, once known, and the price itself. */
+  /** For a foreign price: the service's conversion (null until known), and a note that shows the foreign price. */
   ratedPrice: { unitPrice: number | null; note: string } | null;
-  /** Set when the branch has less of it than the cart. */
+  /** A warning if the branch has less in stock than the cart needs, otherwise null. */
   missingStock: string | null;
-  /** Told the price field once it has its place, which may lie out of sight. */
+  /** Called with the price field after its layout, so that the list can scroll it into view. */
   onShowPrice: (field: View | null) => void;
 };
 
@@ -42,7 +42,7 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
   const [isPricing, setIsPricing] = useState(false);
   const priceField = useRef<View>(null);
   const changeQuantity = (wanted: number) => {
-    // An emptied field is on its way to another number.
+    // 0 means that the field was emptied to type another number: keep the old quantity.
     if (wanted > 0) onChangeQuantity(variantId, wanted);
   };
   return (

@@ -46,13 +46,13 @@ export function OrderProductsScreen() {
   const lastSale = useSellFlowStore((sale) => sale.lastSale);
   const [saleBefore, setSaleBefore] = useState(lastSale);
   if (lastSale && lastSale !== saleBefore) {
-    // The next customer's sale begins at all goods, not where the last one ended.
+    // The next customer's sale starts with the full product list, not with the last tab and search.
     setSaleBefore(lastSale);
     setTab("catalog");
     setSearch("");
   }
   const [isScannerOpen, setIsScannerOpen] = useState(false);
-  // Between camera and keyboard there is no room for what is typed, or found by it.
+  // With both camera and keyboard open, there is no room for the search field and its results.
   const isScannerShown = useKeyboardHeight() === 0 && isScannerOpen;
   const [isChoosingBranch, setIsChoosingBranch] = useState(false);
   const [barHeight, setBarHeight] = useState(0);
@@ -78,7 +78,7 @@ export function OrderProductsScreen() {
     closeKeyboard();
     setIsScannerOpen(true);
   };
-  // What was scanned goes on into the cart: only the card leaves with the camera.
+  // Closing the camera only dismisses the result card: codes still being looked up are added to the cart.
   const closeScanner = () => {
     if (scanner.result) scanner.dismissResult();
     setIsScannerOpen(false);
@@ -94,7 +94,7 @@ export function OrderProductsScreen() {
         onChooseBranch={() => setIsChoosingBranch(true)}
       />
       {isScannerOpen ? (
-        // Only out of sight: a camera that begins anew counts what still lies before it once more.
+        // Hidden, not unmounted: a restarted camera would scan the product in front of it a second time.
         <View className={cn("overflow-hidden", !isScannerShown && "h-0")}>
           <ScannerBand
             scanner={scanner}
@@ -150,7 +150,7 @@ export function OrderProductsScreen() {
             onClear={() => {
               scanner.reset();
               useSellFlowStore.getState().reset();
-              // What was removed from this cart must not be put back into the next.
+              // The toast may offer to restore a product removed from this cart: it must not end up in the next one.
               Toast.hide();
             }}
             bottomInset={barHeight}
@@ -163,9 +163,9 @@ export function OrderProductsScreen() {
           total={pricing.total}
           formatPrice={formatPrice}
           disabledReason={whyNotFurther(activeBranch !== null, items.length > 0)}
-          // A second tap must not open the step a second time, as a push would.
+          // `navigate` does not open the next step again on a second tap.
           onSubmit={() => {
-            // On a phone a button leaves the focus where it is, and a typed price counts when its field is left.
+            // On a phone, tapping a button does not blur the focused field, and a typed price is saved on blur.
             Keyboard.dismiss();
             router.navigate("/order/customer");
           }}

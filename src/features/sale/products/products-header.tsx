@@ -12,7 +12,7 @@ type ProductsHeaderProps = {
   onBack: () => void;
   isScanning: boolean;
   onToggleScanner: () => void;
-  /** Left out while there is no branch. */
+  /** Undefined while the sale has no branch. */
   branchName?: string;
   onChooseBranch: () => void;
 };
@@ -37,7 +37,7 @@ export function ProductsHeader(props: ProductsHeaderProps) {
         }
       />
       {branchName ? (
-        // Over the header, whose own middle takes no presses.
+        // Laid over the header, because the header's own title area ignores taps.
         <View pointerEvents="box-none" className="absolute inset-x-[72px] bottom-2 h-12 items-center">
           <Pressable
             accessibilityRole="button"

@@ -4,17 +4,17 @@ import { Toast } from "@/ui/toast";
 import { clearedSaleDetails, removalNotice } from "../removal-notice";
 import { useSellFlowStore } from "../store";
 
-/** Who has tapped "−" once too often puts the good in again at once. */
+/** A product that is added again within this time was removed by mistake, by one tap on "−" too many. */
 const SLIP_MS = 3000;
-/** The last removal, if a customer, payments or the like went with it. */
+/** The last removal, if it also cleared the customer, payments or similar: adding the product again restores them. */
 let slip: { variantId: number; at: number; undo: () => boolean } | null = null;
 
-/** Takes a line out of the cart, and back in while the notice shows. */
+/** Removes a line from the cart. While the toast is shown, the user can restore it. */
 export function removeLine(variantId: number): void {
   const removed = useSellFlowStore.getState().removeItem(variantId);
   if (!removed) return;
   haptic.warning();
-  // A browser gave the cursor to the pressed button, which has gone.
+  // In a browser, the focus was on the tapped button, which is gone. Without a focused field, scans are lost.
   returnCursor();
   const notice = removalNotice(removed);
   const id = Toast.show(notice);
@@ -22,12 +22,13 @@ export function removeLine(variantId: number): void {
     Toast.hide(id);
     return notice.action.onPress();
   };
-  // Of many, all would come back for one. After a sale without an answer, what came back would count as that sale.
+  // With a quantity above 1, one tap would restore all of them. After a submission without a reply, the restored cart
+  // would count as that same sale.
   const isSlip = clearedSaleDetails(removed) && removed.item.quantity <= 1 && !removed.emptied?.unanswered;
   slip = isSlip ? { variantId, at: Date.now(), undo } : null;
 }
 
-/** Whether the good was taken out by a slip, and is back with all that went along. */
+/** If this product was just removed by mistake, restores it with all that was cleared, and returns true. */
 export function undoSlip(variantId: number): boolean {
   const last = slip;
   slip = null;

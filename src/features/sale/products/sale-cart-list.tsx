@@ -39,12 +39,12 @@ export function SaleCartList({
 }: SaleCartListProps) {
   const { format } = useMoneyDisplay();
   const branchId = useSellFlowStore((sale) => sale.branchId);
-  // Without an answer to the sale, what is missing now may be what this very cart took.
+  // After a submission without a reply, stock may be missing because this very cart was sold.
   const isUnanswered = useSellFlowStore((sale) => sale.unanswered !== null);
   const { data: products } = usePOSProducts({ branchId });
   const stock = useMemo(() => new Map(products?.map((product) => [product.id, product])), [products]);
   const list = useRef<FlashListRef<CartLine>>(null);
-  // A price may be opened while the keyboard is still there for a quantity.
+  // The price field may appear while the keyboard is still open for a quantity.
   const covered = Math.max(bottomInset, useKeyboardHeight());
   const shownEnd = useWindowDimensions().height - covered - FIELD_GAP;
   const bringUp = useCallback(
@@ -81,7 +81,7 @@ export function SaleCartList({
         return (
           <OrderItemCard
             {...row}
-            // The list hands its cells on to other lines: a half-typed price must not go with them.
+            // FlashList reuses its cells: without a key, a half-typed price would appear on another line.
             key={item.variantId}
             item={item}
             priceEditable={priceEditable}

@@ -17,21 +17,21 @@ import { SaleProductRow, type SaleProductRowProps } from "./sale-product-row";
 type SaleCatalogListProps = Omit<SaleProductRowProps, "product" | "quantity"> & {
   listRef: Ref<FlashListRef<SaleProduct>>;
   products: readonly SaleProduct[];
-  /** The shop may have more than these. */
+  /** True if the list has reached its limit: the shop may have more products. */
   isCut: boolean;
   isLoading: boolean;
-  /** What the products were found by. */
+  /** The search text that the products are requested with. It lags behind `search`, the text in the field. */
   searched: string;
   search: string;
-  /** Of each variant in the cart. */
+  /** Quantity in the cart, by variant id. */
   quantities: ReadonlyMap<number, number>;
   /** Height kept free under the last row. */
   bottomInset?: number;
-  /** In place of an empty list that could not be loaded. */
+  /** Shown instead of an empty list if loading has failed. */
   failure?: ReactElement;
 };
 
-/** What the shop sells, to be searched and put into the cart. */
+/** The products of the shop, or those found by a search, to be added to the cart. */
 export function SaleCatalogList({
   listRef,
   products,
@@ -67,7 +67,7 @@ export function SaleCatalogList({
             isCut ? <OthersBySearch /> : hasHits && canSeeProducts ? <UnpricedHits search={searched} /> : null
           }
           ListEmptyComponent={failure ?? <NoProducts isSearching={search.trim() !== ""} />}
-          // The goods found by the last search would stay in place, with all others above them.
+          // Otherwise the last search's results would keep their place on screen, with all other products above them.
           maintainVisibleContentPosition={{ disabled: true }}
           contentContainerStyle={{ paddingBottom: bottomInset + 12 }}
           {...listKeyboard()}
@@ -87,7 +87,7 @@ function NoProducts({ isSearching }: { isSearching: boolean }) {
   );
 }
 
-/** Below the goods that were found: others match as well, but cannot be sold. */
+/** Shown below the search results if other products match too, but cannot be sold because they have no price. */
 function UnpricedHits({ search }: { search: string }) {
   const filters = { missing: "price", status: "active", ...toProductSearchQuery(search) } as const;
   const { data, isPlaceholderData } = useProductPages(filters);

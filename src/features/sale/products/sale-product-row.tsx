@@ -18,7 +18,7 @@ export type PriceLabel = (product: SaleProduct) => { main: string; reference: st
 
 export type SaleProductRowProps = {
   product: SaleProduct;
-  /** How many of it are in the cart. */
+  /** The product's quantity in the cart. */
   quantity: number;
   formatPrice: (amount: number) => string;
   priceLabel?: PriceLabel;
@@ -52,7 +52,7 @@ export const SaleProductRow = memo(function SaleProductRow({
         className="min-w-0 flex-1 flex-row-reverse items-center gap-3 py-3"
       >
         <ProductThumbnail uri={imageUrl} />
-        {/* As wide as beside the stepper that comes with the first one: the rows below stay where they are. */}
+        {/* Leaves room for the stepper that appears after the first tap: rewrapped text would move the rows below. */}
         <View className={cn("min-w-0 flex-1", quantity === 0 && "ml-[74px]")}>
           <Text numberOfLines={2} className="font-medium">
             {title}
@@ -93,12 +93,12 @@ export const SaleProductRow = memo(function SaleProductRow({
   );
 });
 
-/** The minus comes up where the plus was: whoever goes on tapping there wants more of it, not less. */
+/** After the first tap, the stepper's minus appears where the plus was. Quick further taps there still mean "add". */
 function useRepeatableAdd(quantity: number, onAdd: () => void) {
   const lastTap = useRef(Number.NEGATIVE_INFINITY);
   const isAtPlus = useRef(false);
   return {
-    /** Lets the row have the touch, and remembers where it fell. */
+    /** Remembers that the touch began on the plus. Returns false, so that the row itself handles the tap. */
     touchPlus: () => {
       isAtPlus.current = true;
       return false;

@@ -12,7 +12,7 @@ import { Text, type TextProps } from "@/ui/text";
 import { useSharedSalePricing } from "../sale-pricing-context";
 import { useSellFlowStore } from "../store";
 
-/** The day's rates that the cart's prices follow. */
+/** Shows the day's rates with which prices in the cart were converted, or nothing if there are none. */
 export function SaleRateNotice({ style }: { style?: StyleProp<ViewStyle> }) {
   const codes = useSellFlowStore(
     useShallow(({ items }) => [
@@ -66,7 +66,7 @@ function RateLines({ codes, style }: { codes: string[]; style?: StyleProp<ViewSt
   );
 }
 
-/** Prices the cart anew when the rates above it have moved, until somebody has begun to pay. */
+/** Requests new prices for the cart when the rates change, unless its payment has already begun. */
 function useTotalAtRates(rates: string | null) {
   const { requestPreview } = useSharedSalePricing();
   const isUnpaid = useSellFlowStore((sale) => sale.payments.length === 0 && sale.terminalWorkflowId === null);

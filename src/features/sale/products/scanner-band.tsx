@@ -13,7 +13,7 @@ type ScannerBandProps = {
   onSearchCode: (code: string) => void;
 };
 
-/** The camera, with what became of the last scan over its picture. */
+/** The camera preview, with the result of the last scan on top. */
 export function ScannerBand({ scanner, paused, onClose, onSearchCode, ...stepper }: ScannerBandProps) {
   const router = useRouter();
   const { result } = scanner;
@@ -37,7 +37,7 @@ export function ScannerBand({ scanner, paused, onClose, onSearchCode, ...stepper
             onUndo={scanner.undoLast}
             onDismiss={scanner.dismissResult}
             onRetry={scanner.retry}
-            // Whoever comes back has done something about the result, and it is no longer true.
+            // These three actions resolve the result, so dismiss it: it would be outdated when the user comes back.
             onCreateProduct={(barcode) => {
               scanner.dismissResult();
               router.push({ pathname: "/product", params: { barcode } });

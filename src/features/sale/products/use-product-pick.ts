@@ -10,7 +10,7 @@ import { isSellableForSale, notSellableNotice, posProductToCartItem } from "../s
 import { useSellFlowStore } from "../store";
 import { undoSlip } from "./remove-line";
 
-/** Puts products of the branch on show into the cart. */
+/** Returns a function that adds a product to the cart. `branchId` is the branch whose products are displayed. */
 export function useProductPick(branchId: number) {
   const { overview } = useLivePrices();
   const { businessCurrencyCode } = usePriceFormatter();
@@ -18,7 +18,8 @@ export function useProductPick(branchId: number) {
   return useCallback(
     (product: SaleProduct) => {
       const sale = useSellFlowStore.getState();
-      // The store would drop the line in silence, after the sound of success.
+      // The store ignores changes while a card terminal holds the sale, so there must be no success sound. And after a
+      // branch switch, a product of the previous branch must not be added.
       if (sale.terminalWorkflowId !== null || sale.branchId !== branchId) return;
       if (isSellableForSale(product, businessCurrencyCode, overview)) {
         feedback.captured();

@@ -9,7 +9,7 @@ const STATUS_LABELS: Partial<Record<OrderReturnInfo["status"], string>> = {
   SHIPPED: "ارسال شده",
 };
 
-/** Which order it is. */
+/** Summary of the order from which items are returned. */
 export function OrderFacts({ info }: { info: OrderReturnInfo }) {
   const { status, createdAt, customer, total, currencyCode } = info;
   const { formatPrice } = usePriceFormatter();

@@ -25,7 +25,7 @@ export function OrderReturnPage() {
   return <OrderReturn key={`${orderId}-${visit}`} orderId={orderId} />;
 }
 
-/** Grows when the user comes back to the page: the goods may have been exchanged meanwhile, so it begins anew. */
+/** Incremented when the user comes back to this page. Resets the form: the items may have been exchanged meanwhile. */
 function useVisit(): number {
   const [visit, setVisit] = useState(0);
   const wasLeft = useRef(false);
@@ -43,7 +43,7 @@ function useVisit(): number {
 function OrderReturn({ orderId }: { orderId: number }) {
   const businessId = useBusinessId();
   const isSending = useIsUnderWay(returnSlot(businessId, orderId));
-  // A return that an earlier visit still sends has to end first: until then nobody knows what is left to return.
+  // A return submitted on an earlier visit may still be in flight. Wait for it: it changes what is left to return.
   const [isFree, setIsFree] = useState(!isSending);
   if (!isFree && !isSending) setIsFree(true);
   return isFree ? <FreshForm orderId={orderId} /> : <Loading />;
@@ -60,16 +60,16 @@ function FreshForm({ orderId }: { orderId: number }) {
     refetch,
   } = useOrderReturnInfo(orderId);
   useEffect(() => {
-    // What was known of the order earlier may be outdated, and goods come back only once.
+    // The cached data may be outdated, and the same item must not be returned twice.
     void refetch({ cancelRefetch: false });
   }, [refetch]);
-  // Once it is open, the form outlives a later failure.
+  // Once open, the form stays open even if a later refetch fails.
   const [isOpen, setIsOpen] = useState(false);
   if (!isOpen && isSuccess && isFetchedAfterMount) setIsOpen(true);
   const { businessCurrencyCode } = usePriceFormatter();
   if (isOpen && info)
     return (
-      // What is read and what is typed have one unit, also after the shop has changed its own.
+      // Show and enter amounts in the order's currency, even if the business currency has changed since.
       <MoneyScope currency={info.currencyCode ?? businessCurrencyCode}>
         <ReturnOrderForm info={info} />
       </MoneyScope>

@@ -17,7 +17,7 @@ type RefundCardProps = { form: ReturnForm; isSaving: boolean; onExchange: () => 
 /** No method has this id. */
 const NO_METHOD = 0;
 
-/** How the money goes back, and why; or other goods in its place. */
+/** Amount, account and reason of the refund, and a button to exchange the items for other products instead. */
 export function RefundCard({ form, isSaving, onExchange }: RefundCardProps) {
   const { info, order, draft, fields, methods, refundPaymentMethodId, unpaid } = form;
   const { computed, deducted, amount, payout } = form.refund;

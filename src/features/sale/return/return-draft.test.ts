@@ -52,7 +52,7 @@ test("a recorded return never comes back as a draft", async () => {
   await draft.open(1);
   draft.change({ quantities: { 71: 1 } });
   await draft.discard();
-  // The order is read anew after the return, and may have another revision by then.
+  // After the return, the order is refetched and may have a new revision.
   await draft.open(2);
   draft.change({ refundPaymentMethodId: 1 });
   await pause(1000);

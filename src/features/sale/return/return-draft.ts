@@ -3,11 +3,11 @@ import { createStore } from "zustand/vanilla";
 import { asRecord } from "@/core/errors";
 
 export type ReturnFields = {
-  /** By order line; a line that stays with the customer has no entry. */
+  /** Quantity to return, by id of the order line. Lines of which nothing is returned have no entry. */
   quantities: Readonly<Record<number, number>>;
   reason: string;
   description: string;
-  /** 0: what the lines come to. */
+  /** 0 means the amount calculated from the returned lines. */
   refundAmount: number;
   refundPaymentMethodId: number | null;
 };
@@ -30,9 +30,10 @@ export const hasReturnChanges = (fields: ReturnFields): boolean =>
   fields.refundPaymentMethodId !== null;
 
 /**
- * What was filled in for the return of an order, kept on the phone until the return is recorded or given up. It holds
- * for one revision of the order only, for an edit may have changed its lines; and only until goods come back: it may be
- * this very return, recorded without an answer. `returnedBefore` is their number when the form was opened.
+ * What was entered for the return of an order, stored on the phone until the return is recorded or abandoned. A stored
+ * draft is dropped if the order has another revision, since its lines may have changed, or if more items were returned
+ * since then: that may be this very return, recorded although its reply was lost. `returnedBefore` is the number of
+ * items that had been returned when the form was opened.
  */
 export function createReturnDraft(
   key: string,
@@ -53,7 +54,7 @@ export function createReturnDraft(
     }, SAVE_DELAY_MS);
   }
 
-  /** Nothing can be changed, and so nothing is written, before what is stored was read. */
+  /** Loads the stored draft. `change` is a no-op until then, or it would overwrite the stored draft. */
   async function open(revisionNo: number): Promise<void> {
     if (isOver || revisionNo === openRevision) return;
     close();
@@ -87,7 +88,7 @@ export function createReturnDraft(
       state.setState({ fields: { ...fields, ...changes } });
       saveSoon();
     },
-    /** The return is recorded or given up. Never fails. */
+    /** Deletes the draft for good, because the return was recorded or abandoned. Never rejects. */
     async discard(): Promise<void> {
       isOver = true;
       close();

@@ -12,13 +12,13 @@ import { Row } from "./row";
 
 type ReturnLineCardProps = {
   item: OrderReturnInfoLine;
-  /** "سفید، M", once it is known. */
+  /** The variant's attributes, such as "سفید، M"; undefined while they are loading or if they are unknown. */
   attributes?: string;
   quantity: number;
   onChangeQuantity: (quantity: number) => void;
 };
 
-/** A line of the order, and how much of it comes back. */
+/** A line of the order, with a field for the quantity to return. */
 export function ReturnLineCard({ item, attributes, quantity, onChangeQuantity }: ReturnLineCardProps) {
   const { unitPrice, returnableQuantity, currencyCode } = item;
   const { formatPrice } = usePriceFormatter();

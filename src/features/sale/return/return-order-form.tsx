@@ -21,7 +21,7 @@ import { useExchangeStart } from "./use-exchange-start";
 import { useReturnForm } from "./use-return-form";
 import { useReturnSubmit } from "./use-return-submit";
 
-/** Takes goods of an order back, for money or for other goods. */
+/** Form for returning items of an order, for a refund or in exchange for other products. */
 export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
   const form = useReturnForm(info);
   const { draft, isLoaded, fields, refund } = form;
@@ -47,7 +47,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
 
   const save = () => {
     if (refund.isTooMuch) return setIsAskingMore(true);
-    // Who has answered is not asked again when the line breaks.
+    // Ask only once: if the request fails, the retry does not ask again.
     if (form.lacksAccount && !isWithoutAccount) return setIsAskingAccount(true);
     void submit();
   };
@@ -111,7 +111,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
         open={isAskingMore}
         onOpenChange={setIsAskingMore}
         title="مبلغ بازپرداخت بیشتر است"
-        // One question for both: a double press would answer a second one, too.
+        // Also warns about a missing account: a double tap would confirm a second dialog unread.
         description={`${formatPrice(refund.amount, info.currencyCode)} برمی‌گردد، اما کالاهای انتخاب‌شده ${formatPrice(refund.computed, info.currencyCode)} حساب شده‌اند${form.lacksAccount ? " و «حساب بازپرداخت» انتخاب نشده است" : ""}. ثبت شود؟`}
         confirmLabel="ثبت مرجوعی"
         cancelLabel="بازبینی"

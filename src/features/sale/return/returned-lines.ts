@@ -12,11 +12,11 @@ const returnedLines = (
 ): ReturnedLine[] =>
   items.map((item) => ({ item, quantity: quantities[item.id] ?? 0 })).filter(({ quantity }) => quantity > 0);
 
-/** What came back before. */
+/** The quantities that were already returned earlier. */
 const broughtBack = (items: readonly OrderReturnInfoLine[]): ReturnedLine[] =>
   items.map((item) => ({ item, quantity: item.returnedQuantity }));
 
-/** What the customer has paid for the returned goods. */
+/** What the customer was charged for these lines, after the invoice's discounts and deductions. */
 const refundableAmount = (lines: readonly ReturnedLine[]): number =>
   roundToPrecision(
     lines.reduce(
@@ -27,9 +27,9 @@ const refundableAmount = (lines: readonly ReturnedLine[]): number =>
   );
 
 /**
- * What goes back for the chosen goods: what they come to, unless the user has typed another amount. Nobody can pay the
- * fractions of weighed goods, so it has the `decimals` of its currency. As the difference of two rounded sums it adds
- * up to the whole price, in however many parts the goods come back.
+ * Calculates the refund for the selected items. An amount typed by the user replaces the calculated one. Weighed
+ * products may cost fractions that nobody can pay, so the calculated amount is rounded to its currency's `decimals`.
+ * It is the difference of two rounded totals, so that the refunds of partial returns add up to that of a full one.
  */
 export function refundOf(
   items: readonly OrderReturnInfoLine[],
@@ -50,7 +50,7 @@ export function refundOf(
     deducted: roundToPrecision(price - refundableAmount(lines), decimals),
     amount,
     isTooMuch: lines.length > 0 && refundAmount > Math.ceil(computed),
-    /** What is handed to the customer once the return has settled what they owe. */
+    /** The refund minus what the customer still owes. If it is not above 0, the customer gets no money. */
     payout: amount - unpaid,
   };
 }
@@ -59,13 +59,14 @@ export function refundOf(
 export function unpaidAmount({ total, paidAmount, items }: OrderReturnInfo, order?: OrderDetail): number {
   if (total === undefined || paidAmount === undefined) return 0;
   const back = broughtBack(items);
-  // Goods that came back may count as paid as well: then the order itself knows what is left.
+  // The service may book a completed return as a payment too. The first amount then subtracts it twice and is too low,
+  // but the order's own debt is right.
   const unpaid = Math.max(total - refundableAmount(back) - paidAmount, order ? openDebtOf(order) : 0);
-  // The price of each returned unit is rounded.
+  // The refund of each returned unit is rounded, so a difference of up to 1 per unit is not a debt.
   return unpaid > back.reduce((sum, { quantity }) => sum + quantity, 0) ? unpaid : 0;
 }
 
-/** What the order asks for once the returns under way are carried out. Installments have a contract that knows. */
+/** The order's open amount minus the refunds of unfinished returns. 0 for installments: their contract has the debt. */
 function openDebtOf(order: OrderDetail): number {
   const { state, remainingAmount } = orderPosition(order);
   if (state !== "NONE") return 0;
@@ -82,7 +83,7 @@ export function withQuantity(
   quantity: number,
 ): ReturnFields["quantities"] {
   const { [id]: _old, ...others } = quantities;
-  // Steps of one from 2.3 would leave 1.2999999999999998.
+  // Without rounding, 2.3 - 1 would be 1.2999999999999998.
   const allowed = Math.min(Math.max(0, Number(quantity.toFixed(3))), returnableQuantity);
   return allowed > 0 ? { ...others, [id]: allowed } : others;
 }

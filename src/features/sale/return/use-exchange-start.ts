@@ -16,7 +16,7 @@ import { selectIsOrderDirty, useSellFlowStore } from "../store";
 import { productNameOf } from "./returned-lines";
 import type { ReturnForm } from "./use-return-form";
 
-/** Goes on to a sale in which the returned goods are exchanged for others. */
+/** Starts a sale in which the returned items are exchanged for other products. */
 export function useExchangeStart({ info, order, isOrderLoading, isPaid, fields, refund }: ReturnForm) {
   const { lines, computed, amount } = refund;
   const router = useRouter();
@@ -45,14 +45,14 @@ export function useExchangeStart({ info, order, isOrderLoading, isPaid, fields, 
       businessId,
     );
     if (!isStarted) return refuse("پرداخت کارتخوان فروش جاری باز است؛ اول آن را تمام کنید.");
-    // The sale that it replaces must not come back either.
+    // The exchange replaces the sale in progress, whose stored draft must not be restored later either.
     saleDraftPersistence.clear(saleDraftKeyFor(businessId)).catch(() => {});
     haptic.impact();
     router.push("/order");
   }
 
   const { submit: begin } = useScreenSubmit(async () => {
-    // Its answer would empty the new cart.
+    // When the sale being recorded completes, it empties the cart, which would then be the exchange's.
     if (isUnderWay(saleSlot(businessId)))
       return refuse("فروش قبلی هنوز در حال ثبت است؛ چند لحظه بعد دوباره بزنید.");
     if (lines.length === 0) {
@@ -65,13 +65,13 @@ export function useExchangeStart({ info, order, isOrderLoading, isPaid, fields, 
     }
     if (!order?.salesInvoiceId)
       return refuse("تعویض فقط برای فاکتورهای ثبت‌شده با هستهٔ فروش تازه است؛ مرجوعی و فروش را جدا ثبت کنید.");
-    // The new goods would be owed beside the contract, which goes on.
+    // The installment contract would continue, and the new items would be a separate debt next to it.
     if (order.installmentApprovedAt && !isPaid)
       return refuse("این سفارش اقساطی است؛ مرجوعی و فروش را جدا ثبت کنید.");
     const sold = await goodsOfOpenExchange(businessId);
     if (sold === null) return;
     if (sold.length > 0) {
-      // Whoever has read it and begins again means another one.
+      // If the user starts again after reading this message, they mean a new exchange.
       forgetSaleCommandKey(exchangeSlot(businessId));
       void refreshKeys(queryClient);
       return refuse("تعویض قبلی ثبت شده است. فقط اگر کالای دیگری برگشته است دوباره شروع کنید.");

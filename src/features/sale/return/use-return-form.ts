@@ -17,7 +17,7 @@ export const returnSlot = (businessId: string | null, orderId: number) =>
 
 export type ReturnForm = ReturnType<typeof useReturnForm>;
 
-/** The return of an order while it is filled in. */
+/** The state of the form for returning items of an order. */
 export function useReturnForm(info: OrderReturnInfo) {
   const businessId = useBusinessId();
   const slot = returnSlot(businessId, info.id);
@@ -32,10 +32,10 @@ export function useReturnForm(info: OrderReturnInfo) {
 
   const { data: order, isLoading: isOrderLoading } = useOrder(info.id);
   const isPaid = order !== undefined && orderPosition(order).isClosed;
-  // Of a paid order more money may have gone back than its goods came to.
+  // In a paid order, earlier refunds may exceed the value of the returned items. That difference is not a debt.
   const unpaid = isPaid ? 0 : unpaidAmount(info, order);
   const { ready, precisionOf } = useMoneyDisplay();
-  // Until the currency is known nothing is rounded away.
+  // Keep 4 decimals until the currency's precision is known, so that nothing is rounded away.
   const decimals = (ready ? precisionOf(info.currencyCode) : null) ?? 4;
   const refundFor = (items: readonly OrderReturnInfoLine[]) => refundOf(items, fields, unpaid, decimals);
   const refund = refundFor(info.items);
@@ -43,7 +43,7 @@ export function useReturnForm(info: OrderReturnInfo) {
   const { revisionNo } = info;
   const isSending = useIsUnderWay(slot);
   useEffect(() => {
-    // A return under way may itself change the order: what was filled in stays until it has ended.
+    // The return being sent may itself change the order's revision: keep the draft until the request has finished.
     if (!isSending) void draft.open(revisionNo);
   }, [draft, revisionNo, isSending]);
   useEffect(() => draft.close, [draft]);
@@ -61,19 +61,20 @@ export function useReturnForm(info: OrderReturnInfo) {
     isLoaded,
     fields,
     methods,
-    /** Only a method that the user can see. */
+    /** Undefined if none is selected, or if the selected one is no longer among `methods`. */
     refundPaymentMethodId,
     order,
     isOrderLoading,
     isPaid,
-    /** What the customer still owes for the order: the return settles that first. */
+    /** What the customer still owes for the order. It is deducted from the refund. */
     unpaid,
     refund,
-    /** Money goes back, and leaves no account; also while the accounts are on their way. */
+    /** Whether money is refunded without an account to take it from. Also true while the accounts are loading. */
     lacksAccount: refund.lines.length > 0 && refund.payout > 0 && refundPaymentMethodId === undefined,
     /**
-     * Of the order as it was opened. A return without an answer may itself have used up what could come back: the
-     * service knows it by its key.
+     * Calculated from the order as it was when the form opened. If the reply to a return was lost, the refetched order
+     * may already include it. The retry must still send the same request, which the service recognizes by its
+     * idempotency key.
      */
     refundToSend: refundFor(opened.items),
     returnedBefore,

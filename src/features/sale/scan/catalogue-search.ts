@@ -1,16 +1,16 @@
 import type { QueryKey } from "@tanstack/react-query";
 import type { SaleCatalogueFilters, SaleProduct } from "@/records/products/sale-catalogue";
 
-/** The lists of the sale catalogue at hand, each with the key under which it was asked for. */
+/** The cached product lists of the sale catalogue, each with its query key. */
 export type CachedLists = readonly [QueryKey, unknown][];
 
-/** As `productBarcodes` reads them, without a new list for each of thousands of products. */
+/** Like searching `productBarcodes`, but without creating an array for each of thousands of products. */
 const carries = ({ primaryBarcode, systemBarcode, aliasBarcodes }: SaleProduct, code: string) =>
   primaryBarcode?.trim() === code ||
   systemBarcode?.trim() === code ||
   aliasBarcodes?.some((alias) => alias?.trim() === code) === true;
 
-/** The one product of the branch that carries the code. With several the service has to answer. */
+/** Returns the branch's product with this barcode. Null if none is cached, or several are: then ask the service. */
 export function findInCatalogCache(
   lists: CachedLists,
   candidates: readonly string[],

@@ -4,9 +4,9 @@ import { lookupPOSProductByCode, type ProductLookup } from "@/records/products/s
 import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 import { findInCatalogCache } from "./catalogue-search";
 
-/** A code of a product that the sale has listed already needs no request. */
+/** Finds a product by its code. Sends no request if exactly one product in the cached lists has the code. */
 export async function lookupCode(cache: QueryClient, code: string, branchId: number): Promise<ProductLookup> {
-  // The last one counts: an earlier search may hold a former price.
+  // Newest last, since the last match is used: an older list may have outdated prices.
   const lists = cache
     .getQueryCache()
     .findAll({ queryKey: posProductKeys.all })

@@ -18,11 +18,11 @@ type SaleScanChooserSheetProps = {
   onClose: () => void;
 };
 
-/** Several products carry the code: the seller sees which one it is. */
+/** Lets the seller choose the right product when several have the same code. */
 export function SaleScanChooserSheet(props: SaleScanChooserSheetProps) {
   const { chooser, formatPrice, priceLabel, onChoose, onClose } = props;
   const code = chooser ? isolateLtr(chooser.code) : "";
-  // Whoever typed the code still has the keyboard, which would cover the choice.
+  // If the code was typed, the keyboard is still open and would cover the sheet.
   useEffect(() => {
     if (chooser && Keyboard.isVisible()) Keyboard.dismiss();
   }, [chooser]);

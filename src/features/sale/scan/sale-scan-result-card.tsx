@@ -18,7 +18,7 @@ type ResultOf<Kind extends SaleScanResult["kind"]> = Extract<SaleScanResult, { k
 
 type SaleScanResultCardProps = {
   result: SaleScanResult;
-  /** Of the result's variant in the cart. */
+  /** Quantity of the scanned variant in the cart. */
   quantity: number;
   onIncrement: (variantId: number) => void;
   onDecrement: (variantId: number) => void;
@@ -35,7 +35,7 @@ const NOTICES = {
   full: "اسکن‌ها زیاد شد؛ چند لحظه صبر کنید",
 };
 
-/** What became of the last scan, over the camera's picture. */
+/** The result of the last scan, shown on top of the camera preview. */
 export function SaleScanResultCard(props: SaleScanResultCardProps) {
   const { result, onDismiss } = props;
   const close = <IconButton icon={X} label="بستن" hitSlop={8} onPress={onDismiss} />;
@@ -111,11 +111,11 @@ type CardProps = {
   leading?: ReactNode;
   iconColor?: string;
   title: string;
-  /** Colour or size: what tells two scanned goods apart. */
+  /** Colour, size or the like, which distinguishes the variants of a product. */
   variant?: string | null;
   subtitle?: string;
   isWarning?: boolean;
-  /** The subtitle is a code, read from the left. */
+  /** The subtitle is a product code, which is written left to right. */
   isCode?: boolean;
   children: ReactNode;
 };

@@ -5,24 +5,24 @@ export type ScanQueueOutcome<Answer> =
   | { status: "failed"; code: string; error: unknown };
 
 type ScanQueueOptions<Context, Answer> = {
-  /** The most codes held at once, the one in flight included. */
+  /** Maximum number of codes in the queue, including the one being looked up. */
   capacity?: number;
   lookup: (code: string, context: Context) => Promise<Answer>;
-  /** Whether a code taken in this context still belongs to what is on screen. */
+  /** Whether codes added with this context still belong to what is on screen; the others are dropped. */
   isCurrent: (context: Context) => boolean;
-  /** Without a context when the whole queue was cancelled. */
+  /** `context` is undefined when the whole queue was cancelled. */
   onOutcome: (outcome: ScanQueueOutcome<Answer>, context?: Context) => void;
-  /** The code whose lookup starts, null when nothing is in flight any more. */
+  /** Called with the code when its lookup starts, and with null when it has ended or was cancelled. */
   onActiveChange?: (code: string | null) => void;
 };
 
-/** Looks codes up one at a time, in the order in which they came. */
+/** Looks codes up one at a time, in the order in which they were added. */
 export function createScanQueue<Context, Answer>(options: ScanQueueOptions<Context, Answer>) {
   const { capacity = 32, lookup, isCurrent, onOutcome, onActiveChange } = options;
   let waiting: { code: string; context: Context }[] = [];
   let isBusy = false;
   let isDisposed = false;
-  /** Grows when everything in the queue is dropped: a lookup of before then ends in nothing. */
+  /** Incremented when the queue is emptied, so that the result of a lookup still in flight is ignored. */
   let generation = 0;
 
   const size = () => waiting.length + (isBusy ? 1 : 0);
@@ -65,7 +65,7 @@ export function createScanQueue<Context, Answer>(options: ScanQueueOptions<Conte
   }
 
   return {
-    /** Whether the code was taken. */
+    /** Returns whether the code was accepted. */
     enqueue(code: string, context: Context): boolean {
       if (isDisposed || !isCurrent(context)) return false;
       if (size() >= capacity) {

@@ -8,7 +8,7 @@ export type NewScanResult =
       name: string;
       imageUrl: string | null;
       unitLabel: string;
-      /** False when the scan raised the quantity of a line that was there. */
+      /** False when the scan increased the quantity of an existing line. */
       createdLine: boolean;
       outOfStock: boolean;
     }
@@ -21,5 +21,5 @@ export type NewScanResult =
 /** Each scan gets a new id, even when its outcome is the same as the last one. */
 export type SaleScanResult = NewScanResult & { id: number };
 
-/** Several products carry the code. */
+/** The products to choose from when several have the scanned code. */
 export type SaleScanChooser = { code: string; products: SaleProduct[] };

@@ -32,7 +32,7 @@ const ANSWERS: Record<string, ProductLookup> = {
   },
 };
 
-/** The products step: codes are looked up in the table above, or held back until the test lets them go. */
+/** Creates a scanner that looks codes up in `ANSWERS`. After `hold()`, lookups wait until its result is called. */
 function openScanner(changes: Partial<SaleScannerOptions> = {}) {
   const said: string[] = [];
   const felt = (name: string) => () => void said.push(name);
@@ -137,16 +137,16 @@ test("a typed code speaks up only when it finds something, or came from a hand s
   expect(said).toEqual(["beep", "کالا 1 اضافه شد، تعداد ۱", "typed", "به سبد اضافه شد"]);
   expect(shown().result).toBeNull();
 
-  // With its check digit it was scanned by hand, and the goods would leave unpaid.
+  // The valid check digit shows that a hand scanner was used: without a warning, the product would leave unpaid.
   submitTypedCode("6260100320017");
   await settle();
   expect(said.slice(-2)).toEqual(["warning", "کالایی با این بارکد پیدا نشد"]);
   submitTypedCode("6260100320024");
   await settle();
   expect(said.slice(-3, -1)).toEqual(["warning", "نبات قیمت ندارد"]);
-  // A code that was typed behind the beginning of another.
+  // The same barcode, scanned into a field that already contained "12".
   submitTypedCode("126260100320017");
-  // The next goods are heard, and do not cover what is missing.
+  // The next product gives its sound, but no toast: that would replace the warning about the missing one.
   submitTypedCode("tea1");
   await settle();
   expect(said.slice(-5)).toEqual([
@@ -240,7 +240,7 @@ test("only a code that is not listed asks the service", async () => {
   const listed = products.find(({ primaryBarcode }) => primaryBarcode);
   expect(await lookupCode(queryClient, listed?.primaryBarcode ?? "", 1)).toMatchObject({ product: listed });
   expect(app.calls()).toHaveLength(asked);
-  // A search of before may still hold a former price.
+  // An older search result may still have an outdated price.
   const searchKey = posProductKeys.list({ ...filters, search: listed?.name });
   queryClient.setQueryData(searchKey, [{ ...listed, finalPrice: 1 }], { updatedAt: Date.now() - 60_000 });
   expect(await lookupCode(queryClient, listed?.primaryBarcode ?? "", 1)).toMatchObject({ product: listed });

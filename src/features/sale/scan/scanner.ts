@@ -26,7 +26,7 @@ export type SaleScannerOptions = {
   onTypedCodeAdded: (code: string) => void;
 };
 
-/** What the seller feels, hears and reads besides the card. */
+/** Feedback besides the result card: vibration, sound, screen-reader announcement and toast. */
 export type ScanSignals = {
   haptic: Pick<typeof haptic, "selection" | "impact" | "warning" | "error">;
   captured: () => void;
@@ -41,19 +41,19 @@ type ScannerState = {
   pulse: SaleScanPulse | null;
 };
 
-/** Fixed when the code was taken. */
+/** The state at the time when the code was scanned or typed. */
 type ScanContext = { branchId: number; session: number; typed: boolean };
 
-/** One item may carry two codes, and the camera reads both. */
+/** An item may have two barcodes, and the camera reads both: within this time, they count as one scan. */
 const SAME_ITEM_MS = 1500;
-/** What is missing stays in sight, while one scans on by hand. */
+/** How long the warning about a product that was not added stays visible while the seller goes on scanning by hand. */
 const MISSING_MS = 5000;
 
 const NOT_FOUND = "کالایی با این بارکد پیدا نشد";
 
 const cart = () => useSellFlowStore.getState();
 
-/** Turns codes, read or typed, into lines of the sale in progress. It knows no camera and no screen. */
+/** Adds the products of scanned or typed codes to the sale in progress. Depends on no camera and no screen. */
 export function createSaleScanner(
   initialOptions: SaleScannerOptions,
   lookup: (code: string, branchId: number) => Promise<ProductLookup>,
@@ -89,8 +89,8 @@ export function createSaleScanner(
   }
 
   /**
-   * A typed text that finds nothing may still be words to search for, so nothing is said of it. But who scans by
-   * hand is on the way to the next goods: these would leave unpaid.
+   * Warns only about codes from a hand scanner: the seller goes on to the next product without looking, and this one
+   * would leave the shop unpaid. Other typed text without a match may be a search term, so it causes no warning.
    */
   function reportTyped(code: string, text1: string) {
     if (!isScannedByHand(code)) return;
@@ -138,7 +138,7 @@ export function createSaleScanner(
   function add(product: SaleProduct, code: string, typed: boolean) {
     const { currencyCode, rates = null, scannerVisible } = options;
     const { branchId, draftBusinessId, terminalWorkflowId, items, addItem } = cart();
-    // A sale that is being paid takes no more goods, and must not sound as if it did.
+    // While the sale is being paid or recorded, nothing can be added, so there must be no success sound either.
     const isTaken = terminalWorkflowId !== null || isUnderWay(saleSlot(draftBusinessId));
     if (branchId !== options.branchId || isTaken) return;
     const now = Date.now();
@@ -183,7 +183,7 @@ export function createSaleScanner(
   return {
     state,
 
-    /** Codes are taken until the returned function is called. */
+    /** Accepts codes until the returned function is called. */
     start(): () => void {
       const started = createScanQueue<ScanContext, ProductLookup>({
         lookup: (code, context) => lookup(code, context.branchId),
@@ -201,7 +201,7 @@ export function createSaleScanner(
       };
     },
 
-    /** What was found in one branch says nothing about another. */
+    /** Updates the options. A new branch clears the result, which is valid only in the branch where it was found. */
     update(next: SaleScannerOptions): void {
       const isOtherBranch = next.branchId !== options.branchId;
       options = next;
@@ -212,7 +212,7 @@ export function createSaleScanner(
       /** A code that the camera has read. */
       handleScan: (code: string): void => take(code, false),
 
-      /** Whether the text of the search field was taken as a code. */
+      /** Looks up typed text that has the form of a product code. Returns false for any other text. */
       submitTypedCode(text: string): boolean {
         if (!looksLikeTypedCode(text)) return false;
         take(text, true);
@@ -228,7 +228,7 @@ export function createSaleScanner(
         take(result.code, false);
       },
 
-      /** Takes back the addition that is shown. */
+      /** Undoes the addition that the result card shows. */
       undoLast(): void {
         const { result } = state.getState();
         if (result?.kind !== "added") return;
@@ -261,7 +261,7 @@ export function createSaleScanner(
         add(product, chooser.code, false);
       },
 
-      /** Begins a new session: whatever was taken before ends in nothing. */
+      /** Starts a new session: codes from before are dropped, even if they are being looked up. */
       reset(): void {
         session += 1;
         queue?.cancel();
@@ -270,7 +270,7 @@ export function createSaleScanner(
         state.setState({ result: null, chooser: null });
       },
 
-      /** The code was added already: holding it longer adds nothing. */
+      /** Whether a code held in front of the camera was already added: a hint then says how to add it again. */
       shouldHintHold: (code: string): boolean => addedCodes.has(code),
     },
   };

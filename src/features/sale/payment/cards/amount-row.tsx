@@ -10,7 +10,7 @@ type AmountRowProps = {
   tone?: string;
 };
 
-/** One sum of a card. */
+/** A labelled amount in a card. */
 export function AmountRow({ label, value, tone }: AmountRowProps) {
   return (
     <View className="flex-row-reverse items-center justify-between gap-3">

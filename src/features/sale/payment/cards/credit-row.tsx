@@ -14,7 +14,7 @@ import { TitledCardDivider } from "../../kit/titled-card";
 import { useSellFlowStore } from "../../store";
 import type { PaymentStep } from "../use-payment-step";
 
-/** Pays with what the customer has left with the shop earlier. */
+/** The button to pay from the customer's credit with the shop. */
 export function CreditRow({ step }: { step: PaymentStep }) {
   const { customerId, payments, sums, isSaving, formatPrice } = step;
   const { data: credit } = useCustomerCredit(customerId);
@@ -22,7 +22,7 @@ export function CreditRow({ step }: { step: PaymentStep }) {
   const addPayment = useSellFlowStore((sale) => sale.addPayment);
   const balance = credit?.balance ?? 0;
   const rows = payments.filter(({ fromCredit }) => fromCredit);
-  // The credit is spent on the recorded sale: the method only names the row.
+  // The row needs a payment method, but any will do: the credit itself is spent once the sale is recorded.
   const method = methods.find(({ type }) => type === CUSTOMER_CREDIT_PAYMENT_TYPE) ?? methods.at(0);
   if (!method || (!(balance > 0) && rows.length === 0)) return null;
 

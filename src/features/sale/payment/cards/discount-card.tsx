@@ -12,7 +12,7 @@ import { TitledCard } from "../../kit/titled-card";
 import { useSellFlowStore } from "../../store";
 import type { PaymentStep } from "../use-payment-step";
 
-/** What the sale was made cheaper by. */
+/** The sale's discount codes and manual discount. */
 export function DiscountCard({ step, onEdit }: { step: PaymentStep; onEdit: () => void }) {
   const { pricing, formatPrice, isSaving: disabled } = step;
   const codes = useSellFlowStore((sale) => sale.appliedDiscountCodes);

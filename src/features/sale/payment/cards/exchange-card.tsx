@@ -13,7 +13,7 @@ import type { SaleExchange } from "../../sale";
 import type { PaymentStep } from "../use-payment-step";
 import { AmountRow } from "./amount-row";
 
-/** What comes back, what goes out, and who owes the difference. */
+/** The returned products, the amounts of the exchange, and who owes the difference. */
 export function ExchangeCard({ step, exchange }: { step: PaymentStep; exchange: SaleExchange }) {
   const { formatPrice, isSaving } = step;
   const { plan, planError, retry } = step.exchangeState;
@@ -76,7 +76,7 @@ function Sums({ plan, formatPrice }: SumsProps) {
   );
 }
 
-/** Money goes back: in which way, or not yet. */
+/** Asks whether the difference is refunded, and by which method, or kept as the customer's credit. */
 function SettlementChoice({ step }: { step: PaymentStep }) {
   const { exchange, exchangeSettlement: chosen, setExchangeSettlement, methods } = step;
   const refundId = chosen?.mode === "refund" ? chosen.paymentMethodId : null;

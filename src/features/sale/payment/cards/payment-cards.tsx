@@ -19,7 +19,7 @@ type PaymentCardsProps = {
   onSelectCustomer: () => void;
 };
 
-/** The body of the payment step. A frozen sale and an exchange have prices that nobody changes here. */
+/** The body of the payment step. Cards that change the price are hidden in an exchange and during card payments. */
 export function PaymentCards({ step, onOpen, onSelectCustomer }: PaymentCardsProps) {
   const { pricing, installment, exchange, payments, debt, isFrozen, isSaving, formatPrice } = step;
   const removeAdjustment = useSellFlowStore((sale) => sale.removeAdjustment);
@@ -88,7 +88,7 @@ export function PaymentCards({ step, onOpen, onSelectCustomer }: PaymentCardsPro
   );
 }
 
-/** Cards make room for each other. */
+/** Animates a card to its new position when the cards above it change. */
 const Moving = ({ children }: { children: ReactNode }) => (
   <Animated.View layout={MOVES}>{children}</Animated.View>
 );

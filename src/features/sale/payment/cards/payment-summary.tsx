@@ -39,7 +39,7 @@ export function PaymentSummary({ step }: { step: PaymentStep }) {
   );
 }
 
-/** What comes back pays for a part of the new goods: only the rest is money. */
+/** Deducts the returned products from the price of the new ones: only the difference is paid in money. */
 const exchangeSums = ({ returnTotal, toOrigin, difference }: ExchangePlan["view"]) => ({
   total: difference,
   adjustments: [

@@ -13,7 +13,7 @@ import { CreditRow } from "./credit-row";
 import { PaymentRow } from "./payment-row";
 import { TerminalRows } from "./terminal-rows";
 
-/** How the sale is paid. */
+/** The payments of the sale, and buttons to add more. */
 export function PaymentsCard({ step, onAdd }: { step: PaymentStep; onAdd: () => void }) {
   const { payments, methods, isFrozen, isSaving, formatPrice, pricing, sums } = step;
   const removePayment = useSellFlowStore((sale) => sale.removePayment);
@@ -26,7 +26,7 @@ export function PaymentsCard({ step, onAdd }: { step: PaymentStep; onAdd: () => 
   return (
     <TitledCard title="پرداخت‌ها">
       {payments.map((payment, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a payment is known by its place alone
+        // biome-ignore lint/suspicious/noArrayIndexKey: payments have no id, only their position
         <Animated.View key={index} layout={MOVES}>
           {index > 0 ? <TitledCardDivider /> : null}
           <PaymentRow

@@ -3,7 +3,7 @@ import { TextLink } from "@/ui/text-link";
 import { TitledCard, TitledCardDivider, TitledCardRow } from "../../kit/titled-card";
 import { useSharedSalePricing } from "../../sale-pricing-context";
 
-/** The service has not priced the sale: it cannot be recorded before it has. */
+/** Shown when the service could not price the sale, which cannot be recorded without its price. */
 export function PriceFailureCard() {
   const { previewError, isValidating, requestPreview } = useSharedSalePricing();
   return (

@@ -17,10 +17,10 @@ import { AmountRow } from "./amount-row";
 
 const CREDIT_SALE = "فروش نسیه";
 
-/** All is paid, and the goods are fetched later. */
+/** Whether everything is paid. This card is then shown because the products are picked up later. */
 const isPaid = ({ sums }: PaymentStep) => sums.remaining <= DEPOSIT_TOLERANCE;
 
-/** What becomes of the part that the customer does not pay now, or of goods that are fetched later. */
+/** How the unpaid part is settled (as customer debt or a deposit sale), or when paid products are picked up. */
 export function RemainderCard({ step }: { step: PaymentStep }) {
   const { deposit, debt, sums, formatPrice } = step;
   const canTakeDeposit = useCanTakeDeposit();
@@ -117,7 +117,7 @@ function DueDate({ step, problem, otherWay }: DueDateProps) {
   );
 }
 
-/** Something stays unpaid, and nobody is there to owe it. */
+/** Shown when part of the sale stays unpaid, but no customer is selected who could owe it. */
 export function WalkInRemainderCard({ onSelectCustomer }: { onSelectCustomer: () => void }) {
   return (
     <TitledCard title={CREDIT_SALE}>

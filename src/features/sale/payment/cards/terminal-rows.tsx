@@ -12,7 +12,7 @@ import type { PaymentStep } from "../use-payment-step";
 
 const PENDING = "/bank-terminals/pending";
 
-/** The card payments of a frozen sale, and the ways out of it. */
+/** The terminal payments of a sale that is frozen for them, with the actions that release or settle it. */
 export function TerminalRows({ step }: { step: PaymentStep }) {
   const router = useRouter();
   const { terminal, problem, formatPrice } = step;
@@ -21,14 +21,14 @@ export function TerminalRows({ step }: { step: PaymentStep }) {
     <View className="gap-3 px-4 py-3">
       <LockedNote text={tm.freeze} />
       <TerminalPaymentStatus terminal={terminal} formatPrice={formatPrice} />
-      {/* With every payment settled, no row tells what went wrong with the order. */}
+      {/* Rows of settled payments do not show `error`, such as why the order could not be recorded. */}
       {error && !busy && !unresolved && attempts.length > 0 ? (
         <AlertLine text={terminalErrorMessage(error)} />
       ) : null}
       {canRelease ? (
         <PaymentAction label="بازگشت به ویرایش سفارش" onPress={() => void terminal.release()} />
       ) : null}
-      {/* Money that a card has paid for a sale which cannot be recorded is given back there. */}
+      {/* On the `PENDING` page, the seller can also refund a card payment whose sale cannot be recorded. */}
       {(unresolved || error || (problem && !canRelease)) && !busy && canOpenHref(PENDING) ? (
         <TextLink label={tm.pending} onPress={() => router.push(PENDING)} />
       ) : null}

@@ -36,10 +36,10 @@ const QUESTION: Record<CheckoutAction, string> = {
 
 const LEAVING_MS = 3000;
 
-/** Rounded on the decimal text: a floating product could fall to the wrong side of a half. */
+/** Rounds to 2 decimals by shifting the point in the text: 1.005 * 100 is 100.49999999999999 and would round down. */
 const toHundredths = (amount: number) => Math.round(Number(`${amount}e2`)) / 100;
 
-/** Takes the money of one sale or order on the shop's card terminals, in one part or several. */
+/** Collects the amount of one sale or order on the shop's card terminals, in one or several payments. */
 export function TerminalCheckoutScreen() {
   const { workflowId = "", branchId } = useLocalSearchParams<{ workflowId?: string; branchId?: string }>();
   const router = useRouter();
@@ -50,19 +50,19 @@ export function TerminalCheckoutScreen() {
   const navigation = useNavigation();
   const leave = useEffectEvent(work.leave);
   useEffect(
-    // "بستن" leads to the list of what is unfinished.
+    // The close button (REPLACE) opens the list of unfinished checkouts, so no warning is needed.
     () => navigation.addListener("beforeRemove", ({ data }) => void leave(data.action.type !== "REPLACE")),
     [navigation],
   );
-  // Somebody may have settled a payment meanwhile, on its own page or on another phone.
+  // A payment may have been settled meanwhile, on its details page or on another phone.
   const reload = useEffectEvent(work.reload);
   useEffect(() => navigation.addListener("focus", reload), [navigation]);
   const close = async () => {
-    // The list behind would show it as unfinished.
+    // First let the checkout end, or the list that opens next would still show it as unfinished.
     await within(LEAVING_MS, work.leave(), () => {});
     if (navigation.isFocused()) router.replace("/bank-terminals/pending");
   };
-  // The question keeps its words while it fades out.
+  // Separate from `isAsking`, so that the dialog keeps its text while it fades out.
   const [asked, setAsked] = useState<CheckoutAction>("collect");
   const [isAsking, setIsAsking] = useState(false);
   const ask = (action: CheckoutAction) => {
@@ -74,7 +74,7 @@ export function TerminalCheckoutScreen() {
   const amount = Number(work.amount);
   const isAmount = amount > 0 && amount <= remaining;
   const hasMoney = attempts.some(({ bankState }) => bankState === "SUCCEEDED");
-  // What is left of an order can be paid another day; a sale is recorded as a whole.
+  // An existing order can be paid in part now and the rest later; a new sale must be fully paid here.
   const mayEnd = remaining === 0 || (checkout?.kind === "EXISTING_ORDER" && hasMoney);
   const canCollect = !busy && work.canPurchase && !unresolved && isAmount && !isFinished;
   const explanation: Record<CheckoutAction, string> = {
@@ -155,7 +155,7 @@ export function TerminalCheckoutScreen() {
         ) : null}
         {terminal && !work.canPurchase ? <TerminalText>{tm.uncertified}</TerminalText> : null}
         {canCollect && amount < remaining && !hasMoney ? (
-          // Until it is closed, the order takes no other money.
+          // While this checkout is open, the order accepts no other payments, such as cash.
           <AlertLine text={`${tm.restByCard} برای گرفتن پول نقد، «${WITHOUT_TERMINAL}» را بزنید.`} />
         ) : null}
         <TerminalButton primary label={tm.collect} disabled={!canCollect} onPress={() => ask("collect")} />

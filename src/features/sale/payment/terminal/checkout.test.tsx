@@ -24,7 +24,7 @@ afterEach(() => shop.close());
 const sale = () => useSellFlowStore.getState();
 const line = { variantId: 7, quantity: 2, unitPrice: 100 };
 
-/** Opens the screen of a checkout and waits until it knows everything. */
+/** Mounts the hook of a checkout's screen and waits until its data is loaded. */
 async function openCheckout(id: string) {
   const screen = mountHook(() => useTerminalCheckout(id, MAIN_BRANCH));
   await waitFor(() => expect(screen.current).toMatchObject({ unresolved: false, terminals: [{}, {}] }));
@@ -87,7 +87,7 @@ test("a late end of a sale leaves the next customer's cart alone", async () => {
     end = screen.current.perform("finalize");
   });
   await waitFor(() => expect(shop.newOrders()).toHaveLength(1));
-  // Another screen hears of the order first.
+  // Another screen handles the new order first.
   const other = await openCheckout(id);
   act(() => other.current.reload());
   await waitFor(() => expect(sale()).toMatchObject({ items: [], terminalWorkflowId: null }));
@@ -113,7 +113,7 @@ test("a refunded sale gives the cart back", async () => {
   expect(sale()).toMatchObject({ terminalWorkflowId: null, items: [line], lastSale: null });
 });
 
-/** Begins to take the money of an order. */
+/** Starts a terminal checkout for an existing order. */
 async function startOrder() {
   const service = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
   const id = await service.newOperationId();
@@ -178,7 +178,7 @@ test("an order gets the part that a card has paid of it once, and who leaves it 
   if (checkout) await service.collect(checkout, shop.terminal, "100");
   const screen = await openCheckout(id);
   const path = `/v0/terminal-checkouts/${checkout?.id}/finalize`;
-  // Leaving retries once: the first time both requests are refused, the second time only the reply is lost.
+  // `leave` retries once. In the first call both requests are rejected, in the second only a reply is lost.
   const refused = { refuse: { status: 503 } };
   for (const fault of [refused, refused, { lost: true }]) shop.service.next(path, fault);
   for (let time = 0; time < 3; time += 1) await act(() => screen.current.leave(true));
@@ -224,7 +224,7 @@ test("a checkout without money can be given up, one in doubt cannot", async () =
   const next = await shop.startSale();
   shop.simulator.manners = { cutAfterBytes: 20 };
   const { intent } = await service.collect(next.checkout, shop.terminal, "100");
-  // As a question to the terminal does: this failure leads to the slip.
+  // The same error as when the terminal is asked for the result: its message tells the seller to use the receipt.
   await expect(releaseTerminalPayment(service, next.id)).rejects.toThrow("PROFILE_UNAVAILABLE");
   await expect(service.cancel(intent.attemptId)).rejects.toThrow("PROFILE_UNAVAILABLE");
   expect(await service.resumeCheckout(next.id)).toMatchObject({ state: "OPEN" });

@@ -19,16 +19,16 @@ import { Toast } from "@/ui/toast";
 import { rememberLastBranch } from "../../sale-memory";
 import { useSellFlowStore } from "../../store";
 
-/** The till at which a sale is paid by card. */
+/** Where a sale is paid by card: the business, the branch, and the function that sends the business's requests. */
 export type Till = { businessId: string | null; branchId: number; request: TerminalRequest };
 
-/** The sale as its screen shows it at the first payment by card. */
+/** The sale as the payment screen shows it. The first card payment opens a checkout for exactly this. */
 export type TerminalSale = {
   total: number;
-  /** Taken by other means than a card terminal. */
+  /** The amount already paid by other means than a card terminal, such as cash. */
   initialCollected: number;
   currencyCode: string;
-  /** The body of the order that the sale becomes. Fails while there is none to agree on. */
+  /** Returns the body of the order that the sale becomes. Throws while the sale is not ready, e.g. not priced yet. */
   createSaleIntent: () => object;
 };
 
@@ -37,7 +37,7 @@ const sale = () => useSellFlowStore.getState();
 export const serviceOf = ({ businessId, branchId }: Till) =>
   getMobileTerminalService(businessId ?? "", branchId);
 
-/** The tries to pay a checkout: what the service knows of them, and what this phone has not brought to an end. */
+/** Returns a checkout's payment attempts: all that the service has, and as `pending` those this phone has not ended. */
 async function readAttempts(
   { request }: Till,
   service: MobileTerminalService,
@@ -67,7 +67,7 @@ export async function readSaleCheckout(till: Till, workflowId: string, signal?: 
   return { workflow, ...tries };
 }
 
-/** Sends an amount to a terminal. The first one freezes the sale, which from then on is what the card pays for. */
+/** Sends an amount to a terminal. The first amount freezes the sale, so that the card pays for exactly this cart. */
 export async function sendToTerminal(
   till: Till,
   terminal: BankTerminal,
@@ -95,25 +95,25 @@ export async function sendToTerminal(
   const { unresolved, remaining, collected } = terminalPaymentSummary(checkout, attempts, pending);
   if (unresolved) throw new Error("ابتدا نتیجه پرداخت قبلی را بررسی کنید");
   if (amount > remaining) throw new Error("مبلغ بیشتر از مانده سفارش است");
-  // Never left before it has stopped by itself: the card may be charged already.
+  // Even after an abort, wait until `collect` has ended by itself: the card may already be charged.
   const attempt = await service.collect(checkout, terminal, String(amount), signal).catch(async (error) => {
-    // Nothing has begun, as when another phone is at the terminal: the customer can pay in cash.
+    // If no payment has started, as when another phone is using the terminal, release the sale: it can be paid in cash.
     const isFree = collected === 0 && (await pendingOf(service, checkout.id)).length === 0;
     if (isFree) await letGo(service, workflowId).catch(() => {});
     throw error;
   });
-  // The checkout then gives itself up, and with it the attempt that knows why.
+  // The checkout may now be released automatically, which hides the attempt and its reason: show the reason here.
   const reason = reasonOfFailure(attempt);
   if (reason && !signal.aborted) Toast.show({ type: "error", text1: reason });
 }
 
-/** Gives back to the seller a sale of which no card has paid anything. */
+/** Releases a checkout for which no card has paid anything, and unfreezes its sale. */
 async function letGo(service: MobileTerminalService, workflowId: string) {
   await releaseTerminalPayment(service, workflowId);
   if (sale().terminalWorkflowId === workflowId) sale().freezeForTerminal(null);
 }
 
-/** Has the terminal that waits for the card stop. False where none has heard of the amount yet. */
+/** Cancels the payment on the terminal that waits for a card. Returns false if no terminal has the amount yet. */
 export async function stopTerminal(till: Till): Promise<boolean> {
   const workflowId = sale().terminalWorkflowId;
   if (workflowId === null) return false;
@@ -131,7 +131,7 @@ export async function stopTerminal(till: Till): Promise<boolean> {
   return true;
 }
 
-/** Why a card was surely not charged. */
+/** Returns why the card was not charged. Undefined if it may have been, or if the reason is unknown. */
 export function reasonOfFailure({ bankState, issue }: TerminalAttempt) {
   if (bankState === "DECLINED") return "بانک پرداخت را نپذیرفت.";
   const isUnsent = bankState === "PREPARED" || bankState === "CANCELLED";
@@ -152,7 +152,7 @@ async function openCheckout(
   return id;
 }
 
-/** Attempts whose outcome is known to one side, but not yet agreed on by phone and service. */
+/** Returns the attempts whose outcome the phone or the service knows, but on which both have not agreed yet. */
 export function unsettledAttempts({ attempts, pending }: Pick<SaleCheckout, "attempts" | "pending">) {
   return pending.filter(({ intent, bankState, coordinationState }) => {
     const remoteState = attempts.find(({ id }) => id === intent.attemptId)?.bankState;
@@ -161,7 +161,7 @@ export function unsettledAttempts({ attempts, pending }: Pick<SaleCheckout, "att
   });
 }
 
-/** Brings attempts with a known outcome to their end. Tells whether the sale is free again, for want of money. */
+/** Settles the attempts with a known outcome. Returns true if no card has paid and the sale was unfrozen. */
 export async function settlePayments(till: Till): Promise<boolean> {
   const workflowId = sale().terminalWorkflowId;
   if (workflowId === null) return false;
@@ -188,7 +188,7 @@ export async function settlePayments(till: Till): Promise<boolean> {
   return false;
 }
 
-/** Asks again what became of the open attempts, or of one of them. Gives a checkout that is over already. */
+/** Checks all open attempts again, or only `attemptId`. If the checkout has already ended, returns it instead. */
 export async function recoverAttempts(
   till: Till,
   workflowId: string,
@@ -205,7 +205,7 @@ export async function recoverAttempts(
   return null;
 }
 
-/** Gives the checkout up and the sale back to the seller; refused while a card may have been charged. */
+/** Releases the checkout and unfreezes the sale. Throws while a card may have been charged. */
 export async function releaseSale(till: Till, onRelease: () => void): Promise<void> {
   const workflowId = sale().terminalWorkflowId;
   if (workflowId === null) return;
@@ -213,7 +213,7 @@ export async function releaseSale(till: Till, onRelease: () => void): Promise<vo
   onRelease();
 }
 
-/** Takes over what the checkout came to, once. Tells whether the sale has become an order. */
+/** Applies the outcome of an ended checkout to the sale, once. Returns true if this completed the sale. */
 export async function takeOverOutcome(
   till: Till,
   workflow: TerminalCheckoutWorkflow,
@@ -229,10 +229,10 @@ export async function takeOverOutcome(
   }
   const orderId = checkout?.resultingOrderId;
   if (!orderId) throw new Error("ثبت سفارش کامل نشده است؛ دوباره بررسی کنید");
-  // The reply may have been slow: once another screen has taken the order over, the cart is the next customer's.
+  // During a slow reply another screen may have completed this sale: the cart is then the next customer's.
   const now = await service.workflow(workflow.id);
   if (now?.completionPending === false) return false;
-  // The order stands: a draft that stays behind must not keep the sale open.
+  // The order is recorded: a draft that cannot be deleted must not keep the sale open.
   await clearDraft().catch(() => {});
   await service.acknowledgeCompletion(workflow);
   rememberLastBranch(till.businessId, sale().branchBefore ?? till.branchId);

@@ -5,10 +5,10 @@ import { snapshotSaleForTerminal } from "../../order-input";
 import type { SalePricingQuote } from "../../pricing-quote";
 import { useSellFlowStore } from "../../store";
 
-/** Of the submission without an answer that the seller was last told of. */
+/** Idempotency key of the unanswered submission that the seller was last warned about. */
 let toldKey: string | undefined;
 
-/** The order that the service records once the card is paid: the same one that a cash sale would post. */
+/** Returns the order that the service records after the card payment, with the same body as for a cash sale. */
 export function terminalSaleIntent(
   quote: SalePricingQuote,
   branchId: number,
@@ -16,7 +16,7 @@ export function terminalSaleIntent(
 ): object {
   const { unanswered } = useSellFlowStore.getState();
   if (unanswered && unanswered.commandKey !== toldKey) {
-    // A checkout has a key of its own, so only the seller can tell; once asked, they may go on.
+    // A checkout has its own idempotency key, so only the seller can detect a duplicate sale. Warn once, then go on.
     toldKey = unanswered.commandKey;
     throw new Error(
       "ثبت قبلی این فروش بی‌پاسخ مانده است. اگر آن را در «سفارشات» نمی‌بینید، دوباره به کارتخوان بفرستید.",
@@ -34,7 +34,7 @@ export function terminalSaleIntent(
   return JSON.parse(JSON.stringify(body));
 }
 
-/** Under any other method the service would book the customer's credit as money that came in. */
+/** Assigns the customer-credit method: under any other, the service would record the credit as money received. */
 function withCreditMethod<Row>(payments: readonly Row[], methods: readonly PaymentMethod[]) {
   const rows = useSellFlowStore.getState().payments;
   if (!rows.some(({ fromCredit }) => fromCredit)) return payments;

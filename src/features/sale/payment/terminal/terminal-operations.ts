@@ -11,7 +11,7 @@ type OperationState = {
   isCancelling: boolean;
   notice: string | null;
   error: unknown;
-  /** What the last operation concerned. */
+  /** What the running or last operation is about, such as a payment attempt. Null if it concerns the whole sale. */
   context: TerminalPaymentContext | null;
 };
 
@@ -26,23 +26,23 @@ const IDLE: OperationState = {
 
 export type Operation = {
   signal: AbortSignal;
-  /** From here on it has to come to its end. */
+  /** Marks the point of no return: from here on, the operation can no longer be stopped. */
   commit: () => void;
 };
 
-/** A terminal that has heard the cancel answers at once, unless the bank has the card already. */
+/** How long to wait after a cancel. A terminal answers immediately, unless the bank is already processing the card. */
 const CANCEL_ANSWER_MS = 10_000;
 
 type RunOptions = { canStop?: boolean; context?: TerminalPaymentContext };
 
-/** Where the sale's checkout is read again and again while nothing else happens to it. */
+/** Query key of the sale's checkout, which is polled while no operation is running. */
 export const checkoutQueryKey = (businessId: string | null) => [
   "bank-terminals",
   businessId,
   "order-payment",
 ];
 
-/** Does one thing at a time with a sale's card payment, and never while its checkout is being read. */
+/** Runs one operation at a time on a sale's card payment, and never while its checkout is being read. */
 export function createTerminalOperations(client: QueryClient, businessId: string | null) {
   const state = createStore<OperationState>(() => IDLE);
   let current: { controller: AbortController; ended: Promise<void> } | undefined;
@@ -56,7 +56,7 @@ export function createTerminalOperations(client: QueryClient, businessId: string
     return result;
   }
 
-  /** Tells whether the work came to its end. */
+  /** Returns true if the work has completed, false if it failed, was stopped or could not start. */
   async function run(
     work: (operation: Operation) => Promise<unknown>,
     { canStop = false, context }: RunOptions = {},
@@ -74,7 +74,7 @@ export function createTerminalOperations(client: QueryClient, businessId: string
     try {
       await waitForTerminalOperation(reading, signal);
       await work({ signal, commit: () => state.setState({ canStop: false }) });
-      // What was said of a cancel meanwhile has lost its meaning.
+      // A failed cancel may have set an error meanwhile. It no longer matters.
       state.setState({ error: null });
       return !signal.aborted;
     } catch (error) {
@@ -88,8 +88,9 @@ export function createTerminalOperations(client: QueryClient, businessId: string
   }
 
   /**
-   * Stops what runs, waits until it has stopped, and then gives the checkout up. A terminal that waits for the card
-   * has to be told: without the line it would still charge it. Where that fails, a second press drops the line.
+   * Stops the running operation, waits until it has ended, and releases the checkout. A terminal that waits for a card
+   * is told to cancel instead: if only the connection were closed, it would still charge the card. If cancelling fails,
+   * a second tap closes the connection anyway.
    */
   async function cancel(
     release: () => Promise<void>,
@@ -100,7 +101,7 @@ export function createTerminalOperations(client: QueryClient, businessId: string
     state.setState({ isCancelling: true, error: null });
     try {
       if (isRunning && !error && (await stopTerminal())) {
-        // Its answer is settled like any other outcome, also when it comes late.
+        // The terminal's answer is settled like any other payment outcome, even if it arrives late.
         await within(CANCEL_ANSWER_MS, Promise.resolve(current?.ended), () => {
           throw new Error(
             "کارتخوان هنوز پاسخ نداده است. اگر مشتری کارت کشیده، صبر کنید؛ با «لغو» دوباره، نتیجهٔ پرداخت نامشخص می‌ماند.",

@@ -37,7 +37,7 @@ afterEach(() => shop.close());
 
 const sale = () => useSellFlowStore.getState();
 
-/** The payment step with one thing in the cart. */
+/** Mounts the payment step with one product in the cart. */
 async function openPayment(changes: Partial<Sale> = {}, shownTotal?: number) {
   const products = await fetchPOSProducts({ branchId: MAIN_BRANCH });
   const product = products.find(({ availableQuantity }) => availableQuantity > 0);
@@ -66,7 +66,7 @@ async function openPayment(changes: Partial<Sale> = {}, shownTotal?: number) {
   });
   await waitFor(() => expect(payment.current.isReady).toBe(true));
   const send = (amount: number) => act(() => payment.current.send(shop.terminal, amount));
-  /** Waits until the screen shows this. */
+  /** Waits until the payment is idle and in this state. */
   const shows = (state: Partial<typeof payment.current>) =>
     waitFor(() => expect(payment.current).toMatchObject({ busy: false, ...state }));
   return { payment, total: payment.current.total, send, shows, onComplete };
@@ -112,7 +112,7 @@ test("a customer's credit is never sent as money that came in", async () => {
   const { payment, send } = await openPayment({ customerId: 1, payments: [{ ...CREDIT, amount: 500 }] });
   expect(await send(1000)).toBe(false);
   expect(payment.current).toMatchObject({ workflowId: null, error: expect.any(Error) });
-  // Without such a row the shop needs no such method.
+  // Without a credit payment, the shop needs no payment method for customer credit.
   act(() => sale().setPayments([]));
   await waitFor(() => expect(payment.current.isReady).toBe(true));
   expect(await send(1000)).toBe(true);
@@ -219,7 +219,7 @@ test.each([
   expect(sale().items).toHaveLength(1 - charges);
 });
 
-/** What the seller does on the attempt's own screen, with the bank's statement at hand. */
+/** Settles an attempt by the bank statement, as the seller does on the attempt's details page. */
 async function reconcile(attemptId: string) {
   const service = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
   await service.stopForReconciliation(attemptId);

@@ -29,17 +29,17 @@ const POLL_MS = 2500;
 
 type OrderTerminalOptions = TerminalSale & {
   branchId: number;
-  /** Loads the terminals of the branch. */
+  /** Whether to load the terminals of the branch. */
   enabled: boolean;
   /** The sale has become an order. */
   onComplete: () => void;
-  /** The seller has taken the sale back. */
+  /** The seller has released the checkout and can edit the sale again. */
   onRelease: () => void;
 };
 
 export type OrderTerminalPayment = ReturnType<typeof useOrderTerminalPayment>;
 
-/** The payment of the sale in progress on the shop's card terminals. */
+/** State and actions for paying the sale in progress on the shop's card terminals. */
 export function useOrderTerminalPayment({
   branchId,
   enabled,
@@ -53,7 +53,7 @@ export function useOrderTerminalPayment({
   const workflowId = useSellFlowStore((sale) => sale.terminalWorkflowId);
   const isForGuest = useSellFlowStore((sale) => sale.customerId === null);
   const native = getBankTerminalRuntimeAvailability().transportAvailable;
-  // The screen does not outlive a change of the business.
+  // A business switch unmounts the screen, so `businessId` does not change here.
   const [operations] = useState(() => createTerminalOperations(client, businessId));
   const { isRunning, canStop, isCancelling, ...last } = useStore(operations.state);
   const busy = isRunning || isCancelling;
@@ -94,7 +94,7 @@ export function useOrderTerminalPayment({
     );
 
   const handled = useRef({ workflowId: "", situation: "" });
-  /** What can be done without the seller: each situation is tried once. */
+  /** Completes the sale or settles its payments without the seller. Each state is tried once, not at every poll. */
   const followUp = useEffectEvent(({ workflow, ...tries }: SaleCheckout) => {
     if (workflow.state === "FINALIZED" && handled.current.workflowId !== workflow.id) {
       handled.current.workflowId = workflow.id;
@@ -144,7 +144,7 @@ export function useOrderTerminalPayment({
     remaining: summary.remaining,
     unresolved: summary.unresolved,
     canAutoRelease: summary.canAutoRelease,
-    // A checkout that is closed already only has to be taken over, which may have failed before.
+    // An already finalized checkout only has to be applied to the sale, which may have failed before.
     canFinalize: (summary.canFinalize || workflow?.state === "FINALIZED") && !polled.isError && !busy,
     canRelease: !busy && (!isKnown || summary.canRelease),
 

@@ -37,7 +37,7 @@ export type CheckoutAction = "collect" | "finalize" | "abandon";
 
 const sale = () => useSellFlowStore.getState();
 
-/** One checkout on the shop's card terminals: what is known of it, and the ways forward. */
+/** The state of one checkout on the shop's card terminals, and the actions that are possible on it. */
 export function useTerminalCheckout(workflowId: string, branchId: number) {
   const router = useRouter();
   const client = useQueryClient();
@@ -47,7 +47,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   const { busy, error, run, running } = useTerminalAction();
   const native = getBankTerminalRuntimeAvailability().transportAvailable;
   const isHere = useIsHere();
-  /** Nothing is left to do for whoever leaves the page. */
+  /** True once this page has ended the checkout: `leave` then has nothing left to do. */
   const hasEnded = useRef(false);
   const [chosenId, choose] = useState("");
   const [typed, setTyped] = useState({ amount: "", of: Number.NaN });
@@ -63,7 +63,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       return readSaleCheckout(till, workflowId);
     },
     retry: false,
-    // What was known before may be on its way out.
+    // No cache: leaving the page may end the checkout, so data from an earlier visit may be outdated.
     gcTime: 0,
     enabled: native && businessId !== null && isBranch && workflowId !== "",
   });
@@ -83,7 +83,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       .then((remembered) => {
         if (isOpen && remembered) choose((chosen) => chosen || remembered);
       })
-      // Nothing is lost: the user chooses the terminal.
+      // Ignored: the user can choose the terminal.
       .catch(() => {});
     return () => {
       isOpen = false;
@@ -91,24 +91,24 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   }, [native, businessId, branchId, isBranch, userId]);
 
   const { remaining, ...summary } = terminalPaymentSummary(checkout, attempts, []);
-  /** Until the attempts are known as they are now, one of them may be under way, or have paid. */
+  /** Also true until the current attempts are loaded: one of them may be in progress, or may already have paid. */
   const unresolved = summary.unresolved || !checkoutQuery.isSuccess || checkoutQuery.isFetching;
-  // Once a card has paid, what was typed has been collected.
+  // `remaining` changes when a card has paid: the amount typed before that has been collected.
   const amount = typed.of === remaining ? typed.amount : String(remaining);
   const terminals = terminalQuery.data?.items;
   const terminal = pickTerminal((terminals ?? []).filter(isUsableHere), chosenId);
 
-  // Attempts that are still being read may lack what has been paid since.
+  // While the attempts are still loading, `remaining` may include money that has been paid since.
   const takeOver = (finished: TerminalCheckoutWorkflow) =>
     takeOverOutcome(till, finished, unresolved ? 0 : remaining, clearDraft);
 
-  /** The service puts on the order what the cards have paid. */
+  /** Has the service record the card payments on the order. Returns the order's id. */
   const finish = async (workflow?: TerminalCheckoutWorkflow) => {
     const service = await serviceNow();
     const checkout = workflow?.checkout;
     if (!checkout) throw new Error(tm.empty);
     const order = await service.finalize(workflow);
-    // The checkout at hand does not know of its order yet.
+    // This checkout was read before its order existed, so the order's id is added.
     if (checkout.kind === "NEW_SALE")
       await takeOver({ ...workflow, checkout: { ...checkout, resultingOrderId: order.id } });
     else await service.acknowledgeCompletion(workflow);
@@ -127,7 +127,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       const service = await serviceNow();
       if (!checkout) throw new Error(tm.empty);
       if (!terminal) throw new Error(tm.branchRequired);
-      // The next order begins with it. Where that cannot be kept, the money is taken all the same.
+      // Preselects this terminal for the next order. If that cannot be saved, collect the money anyway.
       await service.setDefaultTerminal(String(userId), terminal).catch(() => {});
       const reason = reasonOfFailure(await service.collect(checkout, terminal, amount));
       if (reason) throw new Error(reason);
@@ -140,7 +140,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   };
 
   const isOpenAgain = () => !isHere() && Boolean(client.getQueryCache().find({ queryKey, type: "active" }));
-  /** Whoever goes back to an order would take what its card has paid once more. */
+  /** Warns on going back to an order, or the cashier might collect again what a card has already paid. */
   const warnIfUnfinished = async () => {
     const known = await listMobileTerminalWorkflows(businessId ?? "");
     const { request, state } = known.find(({ id }) => id === workflowId) ?? {};
@@ -156,11 +156,11 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   );
   const isFinished = workflow?.state === "FINALIZED";
   const waiting = isFinished && workflow.completionPending ? workflow : undefined;
-  /** The order that the money stands on, also when the reply that told of it was lost. */
+  /** The order on which the payment is recorded. Known from the checkout, even if the reply to `finalize` was lost. */
   const paidOrderId = isFinished && !waiting ? checkout?.resultingOrderId : null;
   const [handled, setHandled] = useState<TerminalCheckoutWorkflow>();
   useEffect(() => {
-    // Often the reads at the end of an action bring the news: it is this one's turn when that one is done.
+    // Often an action's own refetch finds the checkout finished, but `run` ignores calls until that action is done.
     if (!waiting || busy || waiting === handled || businessId === null) return;
     setHandled(waiting);
     complete(waiting);
@@ -184,14 +184,17 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     isLoading: checkoutQuery.isPending,
     error: paidOrderId ? null : (error ?? checkoutQuery.error ?? terminalQuery.error),
     perform: (action: CheckoutAction) => run(steps[action]),
-    /** An order gets what a card has paid of it, else it takes cash again, whichever way the user goes. */
+    /**
+     * Call this whenever the user leaves the page. For an existing order, it records what cards have paid, or else
+     * releases the checkout, so that the order accepts cash again. While a payment is unresolved, it does neither.
+     */
     leave: async (isGoingBack = false) => {
       if (checkout?.kind === "NEW_SALE" || isFinished || hasEnded.current) return;
-      // While something runs, a card may be paying: the page has to wait for it, and to read what came of it.
+      // A running action may be charging a card: wait until it has ended, then read the checkout again.
       const known = running.current || unresolved ? undefined : checkoutQuery.data;
       await running.current;
       const end = async (known?: SaleCheckout) => {
-        // Whoever opened it again goes on with it there.
+        // If the user has opened the checkout again, they continue with it there: do not end it.
         const isTakenOver = isOpenAgain();
         const { workflow, attempts } = known ?? (await readSaleCheckout(till, workflowId));
         const { collected, unresolved } = terminalPaymentSummary(workflow.checkout, attempts, []);
@@ -201,9 +204,9 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
         hasEnded.current = true;
       };
       await run(async () => {
-        // The service may have recorded the payment although its reply was lost: the second run reads the checkout anew.
+        // The payment may be recorded although the reply was lost: the second try reads the checkout again.
         const ending = endCheckout(workflowId, () => end(known).catch(() => end()));
-        // Not longer: a silent line takes minutes to fail.
+        // Waits for `ending`, but only for some seconds: without a response, a connection takes minutes to fail.
         await afterRelease(workflowId);
         if (isGoingBack) await warnIfUnfinished();
         await ending;
