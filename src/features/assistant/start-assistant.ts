@@ -10,8 +10,8 @@ export type AssistantStart = { prompt: string; title?: string };
 let underWay: Promise<boolean> | undefined;
 
 /**
- * Begins a conversation with a prompt of the app's own; false when none could be opened. A second press while the
- * first is under way begins no second one.
+ * Opens a new chat with a suggested prompt as its first message. Resolves to false if no chat could be created. While
+ * this is in progress, a second tap does not create another chat.
  */
 export function startAssistant(start: AssistantStart): Promise<boolean> {
   underWay ??= openChat(start).finally(() => {

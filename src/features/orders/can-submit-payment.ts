@@ -1,9 +1,9 @@
 type TypedPayment = {
   methodId: number;
   amount: number;
-  /** The text in the amount field is no amount. */
+  /** The text in the amount field is not a valid amount. */
   amountInvalid?: boolean;
-  /** Something else is still being done to the sale. */
+  /** Another step of the sale's card payment is in progress, such as cancelling it. */
   locked?: boolean;
   /** The sale is being paid on a card terminal, and takes no other payment meanwhile. */
   frozen?: boolean;

@@ -1,8 +1,8 @@
 import { newStockDocumentId } from "@/domain/documents/stock-document-id";
 
-// The service records a command at most once for each key. A retry of an unchanged command carries the same
-// key; any change of its input gets a new one. Kept in memory only: the key of a sale that got no answer is also
-// part of its draft. Sales and exchanges use this themselves; for other commands there is `sendOnce`.
+// Idempotency keys: the service records a command at most once per key. A retry of an unchanged command uses the same
+// key; a command with changed input gets a new one. The keys are kept in memory only, but the key of a sale that got no
+// response is also saved in its draft. Sales and exchanges use these functions directly, other commands `sendOnce`.
 
 interface Remembered<T> {
   fingerprint: string;
@@ -23,7 +23,7 @@ export function saleCommandKeyFor(slot: string, fingerprint: string): string {
   return rememberedCommand(slot, fingerprint, newStockDocumentId);
 }
 
-/** For a command whose documents carry ids of their own: the whole command is kept. */
+/** Remembers the whole command, for commands whose documents have their own ids: a retry must send the same ids. */
 export function rememberedCommand<T>(slot: string, fingerprint: string, build: () => T): T {
   const last = openCommand<T>(slot);
   if (last?.fingerprint === fingerprint) return last.value;
@@ -32,7 +32,7 @@ export function rememberedCommand<T>(slot: string, fingerprint: string, build: (
   return value;
 }
 
-/** The command that was sent and of which nobody knows how it ended: only the service can tell. */
+/** The last command of this slot, if its outcome is unknown: only the service can tell whether it was recorded. */
 export function openCommand<T>(slot: string): Remembered<T> | undefined {
   return (commands as Map<string, Remembered<T>>).get(slot);
 }

@@ -6,13 +6,13 @@ import {
 import { generateUuidV7 } from "@/domain/uuid";
 
 export type CreateOrderInput = OrderCreateInput & {
-  /** The key of the sale: a retry carries the same one, so that the sale is recorded once. */
+  /** The sale's idempotency key: a retry uses the same one, so that the sale is recorded only once. */
   commandKey?: string | null;
-  /** Why the customer may owe more than their limit. */
+  /** Why the customer may exceed their credit limit. */
   creditOverrideReason?: string | null;
-  /** The day until which a deposit holds the goods. */
+  /** For a sale with a deposit: the day until which the products are reserved for the customer. */
   depositDueDate?: string | null;
-  /** The installments that the customer asks for, as the payment step has built them. */
+  /** The terms, number of installments and guarantees, as built by the sale's payment step. */
   installment?: object | null;
 };
 

@@ -12,17 +12,17 @@ export type OrderBuyer = {
 
 export const joinNames = (...names: (string | null | undefined)[]) => names.filter(Boolean).join(" ").trim();
 
-/** The same for "+98 912 …" and "۰۹۱۲…". */
+/** The last ten digits, which are the same for "+98 912 …" and "۰۹۱۲…". */
 const lineOf = (mobile?: string | null) =>
   toLatinDigits(mobile ?? "")
     .replace(/\D/g, "")
     .slice(-10);
 
-/** Whom an order is for, as far as it says. */
+/** The buyer's name; else their mobile number if someone else gets the parcel; else the recipient's name or number. */
 export function orderCustomerName(order: OrderBuyer): string {
   const customer = order.customer ?? order.user;
   const mobile = customer?.mobile;
-  // Whoever gets the parcel may not be the buyer.
+  // The recipient may be another person, whose name must not appear as the buyer's.
   const isForOther = order.shippingMobile && lineOf(mobile) !== lineOf(order.shippingMobile);
   return (
     joinNames(customer?.firstName, customer?.lastName) ||

@@ -6,14 +6,14 @@ import { Text } from "@/ui/text";
 type MetricProps = {
   label: string;
   value: string;
-  /** A colour of the theme. */
+  /** The colour of the value, from the theme. */
   tone?: string;
   strong?: boolean;
-  /** In place of an amount. */
+  /** The value is a date, not an amount. */
   isDay?: boolean;
 };
 
-/** Amounts side by side on a card; those that find no room go on below. */
+/** Amounts side by side on a card. They wrap to the next line if there is no room. */
 export const Metrics = ({ children }: { children: ReactNode }) => (
   <View className="flex-row-reverse flex-wrap gap-2.5">{children}</View>
 );

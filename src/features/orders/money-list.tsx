@@ -12,13 +12,13 @@ type MoneyListProps<Row> = {
   keyOf: (row: Row) => string;
   renderRow: (row: Row) => ReactElement;
   empty: { icon: IconComponent; title: string; message?: string };
-  /** The rows are still those of the last filters. */
+  /** The rows are still those of the previous filters, while the new ones are loading. */
   isOutdated?: boolean;
   footer?: ReactElement | null;
   onEndReached?: () => void;
 };
 
-/** A list of balances, receipts or requests, in whatever state it is. */
+/** A list of balances, receipts or requests, with its loading, error and empty states. */
 export function MoneyList<Row>(props: MoneyListProps<Row>) {
   const { query, rows, keyOf, renderRow, empty, isOutdated = false, footer, onEndReached } = props;
   const refresh = useListRefresh(query.refetch);
@@ -36,7 +36,7 @@ export function MoneyList<Row>(props: MoneyListProps<Row>) {
         renderItem={({ item }) => renderRow(item)}
         ItemSeparatorComponent={RowGap}
         ListFooterComponent={footer}
-        // What was just saved stands above the rows that it would keep in place.
+        // Otherwise the list keeps the visible rows in place, and a record just saved appears above them, out of view.
         maintainVisibleContentPosition={{ disabled: true }}
         onEndReachedThreshold={0.4}
         onEndReached={onEndReached}

@@ -72,7 +72,7 @@ test("a refund whose reply was lost is paid out once, and what follows is fresh"
   expect([retry === first, next === first]).toEqual([true, false]);
 });
 
-/** A form as it was opened: where it sends an amount, and the figure that the amount changes. */
+/** An open form: the path to which it sends an amount, and the figure on the screen that the amount changes. */
 type Form = { path: string; send: (amount: number) => Promise<unknown>; figure: () => unknown };
 
 const FORMS: Record<string, () => Promise<Form>> = {
@@ -174,14 +174,14 @@ test.each(Object.entries(FORMS))(
     await act(() => send(2000));
     await waitFor(() => expect(figure()).toBe(before + 3000));
 
-    // One that did not get through keeps nobody waiting.
+    // If the first request was not carried out, the changed one is sent right away.
     ({ path, send, figure } = await open());
     app.service.next(path, { method: "POST", refuse: { status: 503 } });
     await act(() => failureOf(send(3000)));
     await act(() => send(4000));
     await waitFor(() => expect(figure()).toBe(before + 7000));
 
-    // Nor does one of which the figures have told for hours.
+    // The same two hours after a lost response: by then, the figures on the screen include the first request.
     ({ path, send, figure } = await open());
     app.service.next(path, { method: "POST", lost: true });
     await act(() => failureOf(send(5000)));

@@ -8,16 +8,16 @@ import { useSafeBack } from "@/ui/use-safe-back";
 
 type MoneyScreenHeaderProps = {
   title: string;
-  /** What the list comes to. */
+  /** A second line, such as the total of the list. */
   summary?: string;
-  /** Where the way back leads when nothing lies below. */
+  /** Where the back button leads if there is no previous screen. */
   backTo?: Href;
 };
 
-/** With the summary, which comes later than the title. */
+/** Height of title and summary. Reserved from the start, because the summary loads later. */
 const TWO_LINES = 42;
 
-/** The header of the lists of what customers owe or have paid ahead. */
+/** The header of the screens for money that customers owe or have paid in advance. */
 export function MoneyScreenHeader({ title, summary, backTo = "/(tabs)/orders" }: MoneyScreenHeaderProps) {
   const goBack = useSafeBack(backTo);
   const [height, setHeight] = useState(0);
@@ -36,7 +36,7 @@ export function MoneyScreenHeader({ title, summary, backTo = "/(tabs)/orders" }:
             {title}
           </Text>
           {summary ? (
-            // An amount that is cut reads as another amount.
+            // May wrap: a truncated amount would read as a different amount.
             <Text className="text-center font-num text-[12px] leading-[18px] text-muted-foreground">
               {summary}
             </Text>

@@ -30,8 +30,8 @@ import {
 import { DELIVERY_FIELDS, firstDeliveryOf, PLACE_FIELDS, shipmentsOf } from "./shipment-payload";
 
 /**
- * One order with all that belongs to it. The service may leave empty lists out. What is still to be paid and what goes
- * back to the customer follow from the payments, though: where some must have come, their list may not be missing.
+ * Reads one order with everything that belongs to it. The service may omit empty lists. But what is owed or refunded is
+ * calculated from the payments: if the order must have some, a missing list of payments or items is an error.
  */
 export function formatOrderDetailPayload(value: unknown): OrderDetail {
   const order = record<Sent>()(value);
@@ -72,7 +72,10 @@ export function formatOrderDetailPayload(value: unknown): OrderDetail {
   };
 }
 
-/** As far as the service tells. A deposit order begins with a payment, and for a gift there is none. */
+/**
+ * Whether the order may have no payments, as far as the service tells. A deposit order starts with a payment; an order
+ * with a total of 0 never needs one.
+ */
 function isUnpaid({ paymentStatus, depositDueDate, total }: Sent): boolean {
   const isOpen = paymentStatus === "PENDING" || paymentStatus === "FAILED";
   return (isOpen && depositDueDate == null) || numberOf(total) === 0;

@@ -9,7 +9,7 @@ import type {
 } from "@/domain/orders/status";
 
 export type OrderListFilters = {
-  /** The customer. */
+  /** The customer's id. */
   userId?: number;
   status?: readonly OrderStatus[];
   returnStatus?: readonly ReturnStatus[];
@@ -29,7 +29,7 @@ export type OrderListFilters = {
   limit?: number;
   offset?: number;
   cursor?: string;
-  /** The service counts unless it is told not to. */
+  /** False tells the service not to count the matching orders. By default it does. */
   includeTotal?: boolean;
 };
 
@@ -37,7 +37,7 @@ const number = (value?: number) => (typeof value === "number" ? String(value) : 
 const flag = (value?: boolean) => (typeof value === "boolean" ? String(value) : undefined);
 const list = (values?: readonly string[], separator = ",") => values?.join(separator) || undefined;
 
-/** The filters as the service's query: what is not set is not sent. */
+/** Converts the filters to the query of the request. Filters that are not set are left out. */
 export function buildQuery(filters: OrderListFilters = {}): Record<string, string> {
   const query = {
     userId: number(filters.userId),

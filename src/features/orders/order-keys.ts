@@ -1,4 +1,4 @@
-/** The cache keys of orders: a key covers all that begin with it. */
+/** The query keys of orders. Invalidating a key also invalidates all keys that start with it. */
 export const orderKeys = {
   all: ["orders"] as const,
   lists: () => ["orders", "list"] as const,

@@ -44,7 +44,7 @@ export const formatOrderListPayload = list((value): OrderListItem => {
 const isOpenReturn = ({ status }: Sent) => status !== "CANCELLED" && status !== "DECLINED";
 export const isPendingReceipt = ({ status }: Sent) => status === "PENDING_REVIEW";
 
-/** The service's own word, else what its records say; nothing when it sent neither. */
+/** Returns the service's own flag, else whether one of the records matches. Undefined if the service sent neither. */
 function flagOf(flag: unknown, records: unknown, holds: (record: Sent) => boolean): boolean | undefined {
   if (typeof flag === "boolean") return flag;
   return records == null ? undefined : recordsOf(records).some(holds);
@@ -53,7 +53,7 @@ function flagOf(flag: unknown, records: unknown, holds: (record: Sent) => boolea
 const isNumber = (value: unknown) => typeof value === "number";
 const isFilled = (value: unknown) => typeof value === "string" && value.trim() !== "";
 
-/** What a till has sold was sold in person; otherwise an address or a way of shipping makes an online order. */
+/** Orders from a till were made in person. Others are online orders if they have a recipient or a shipping method. */
 function channelOf(order: Sent): OrderChannel {
   if (isNumber(order.posId) || isNumber(order.posSessionId)) return "in_person";
   const isShipped = [order, ...recordsOf(order.shipments)].some(

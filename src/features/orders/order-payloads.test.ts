@@ -76,7 +76,7 @@ test.each([
   expect(formatOrderDetailPayload({ items: [], payments: [], ...sent })).toMatchObject(expected);
 });
 
-// Without them a paid order would ask for its money again, and goods would come back for nothing.
+// Without payments, a paid order would ask for its money again; without prices, a return would refund nothing.
 test.each([
   [formatOrderDetailPayload, { items: [], payments: null }],
   [formatOrderDetailPayload, { items: [], total: 5, paymentStatus: "PAID" }],

@@ -35,7 +35,7 @@ const keyText = (filters: OrderListFilters = {}) => requestFingerprint(filters);
 const readCount = record<{ count: number; capped?: boolean }>({ count });
 const readStatusCounts = record<{
   counts: Partial<Record<OrderStatus, number>>;
-  /** The statuses of which the service stopped counting. */
+  /** The statuses that have more orders than `counts` says, because the service stopped counting. */
   capped: OrderStatus[];
 }>({ counts: recordOrNone(), capped: listOrNone(code<OrderStatus>()) });
 
@@ -71,7 +71,7 @@ export function useOrderPages(filters?: OrderListFilters, { enabled = true }: En
           limit: PAGE_SIZE,
           offset: undefined,
           cursor: pageParam,
-          // Counting is slow, and the first page has told the total.
+          // Counting is slow, and the first page already contains the total.
           includeTotal: !pageParam,
         },
         signal,
@@ -95,7 +95,7 @@ export function useOrdersCount(filters?: OrderListFilters, { enabled = true }: E
   });
 }
 
-/** How many orders each status has, whichever of them the list shows now. */
+/** The number of orders in each of `statuses`. The status filter of the list does not affect these counts. */
 export function useOrderStatusCounts(
   filters: OrderListFilters | undefined,
   statuses: readonly OrderStatus[],
@@ -119,7 +119,7 @@ export async function fetchOrder(id: number, signal?: AbortSignal) {
   return readReply(result, GENERIC_ERROR_MESSAGE, formatOrderDetailPayload).payload;
 }
 
-/** Whoever opens an order sees it as it is now, and on a bad line as it was. */
+/** Refetches the order each time a screen opens it. Without a response, the cached order stays on the screen. */
 export function useOrder(orderId?: number | null) {
   const id = orderId || 0;
   const query = useQuery({
@@ -148,11 +148,11 @@ export function useOrderReturnInfo(orderId?: number | null) {
   });
 }
 
-/** How much of an order has come back already. */
+/** The quantity of products that have already been returned from an order. */
 export const returnedCount = ({ items }: OrderReturnInfo): number =>
   items.reduce((sum, { returnedQuantity }) => sum + returnedQuantity, 0);
 
-/** Orders of which something may come back; without a text the latest ones. */
+/** Orders whose status allows returns. Without a search text, the latest of them. */
 export function useSearchOrdersForReturn(text: string) {
   const token = normalizeOrderNumber(text).toLowerCase();
   return useQuery({

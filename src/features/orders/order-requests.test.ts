@@ -103,7 +103,7 @@ test("a refusal under a good status is no empty order", async () => {
 const item = { variantId: 1, quantity: 1 };
 const sale = { branchId: 1, items: [item], commandKey: "sale-1" };
 
-/** Of goods that the branch has, on the account of a customer. */
+/** A sale to a customer, of a product that the branch has in stock. */
 async function realSale() {
   const products = await fetchPOSProducts({ branchId: 1 });
   const variantId = products.find((one) => one.availableQuantity > 1)?.id;
@@ -189,7 +189,7 @@ test("a payment whose reply was lost is booked once; the next one of the same am
   let payment = begin();
 
   app.service.next(`/v0/orders/${id}/payments`, { method: "POST", lost: true });
-  // The order cannot be looked at either, so the cashier presses again.
+  // The refetch of the order is slow, so the cashier does not see the payment and taps again.
   app.service.next(`/v0/orders/${id}`, { slow: 300 });
   await act(() => expect(pay.current.mutateAsync(payment)).rejects.toThrow());
   await act(() => pay.current.mutateAsync(payment));
@@ -200,14 +200,14 @@ test("a payment whose reply was lost is booked once; the next one of the same am
   app.service.next(`/v0/orders/${id}/payments`, { method: "POST", lost: true });
   await act(() => expect(pay.current.mutateAsync(payment)).rejects.toThrow());
   await waitFor(() => expect(order.current.data?.payments).toHaveLength(3));
-  // Begun anew, it may be the same money.
+  // Entered again in a new form, the payment may be for the same money, so the first attempt fails.
   payment = begin();
   await act(() => expect(pay.current.mutateAsync(payment)).rejects.toThrow("پرداخت قبلی ثبت شده است"));
   expect(booked()).toBe(3);
   await act(() => pay.current.mutateAsync(payment));
   expect(booked()).toBe(4);
 
-  // Changed after a lost reply, it goes out only when the cashier knows of the one that is booked.
+  // A payment changed after a lost reply is sent only once the cashier was told that the first one is recorded.
   payment = begin();
   app.service.next(`/v0/orders/${id}/payments`, { method: "POST", lost: true });
   await act(() => expect(pay.current.mutateAsync(payment)).rejects.toThrow());

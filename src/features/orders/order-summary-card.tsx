@@ -15,11 +15,11 @@ import { type OrderSummary, orderSummaryRows, type SummaryRow } from "./order-su
 
 type OrderSummaryCardProps = OrderSummary & {
   total: number;
-  /** The figures are being worked out anew. */
+  /** True while newer amounts are being calculated or loaded. */
   pending: boolean;
 };
 
-/** What an order comes to, what was paid and what is owed. */
+/** Shows how the total of an order is made up, what was paid and what is still owed. */
 export function OrderSummaryCard({ total, pending, ...summary }: OrderSummaryCardProps) {
   const opacity = useSharedValue(1);
   useEffect(() => {
@@ -74,10 +74,10 @@ function Row({ label, value, tone }: Omit<SummaryRow, "key">) {
   );
 }
 
-/** Stirs when the sum changes. */
+/** Grows for a moment when the total changes. */
 function Total({ total, text }: { total: number; text: string }) {
   const scale = useSharedValue(1);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each new sum is shown
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a change of `total` starts the animation
   useEffect(() => {
     scale.set(withSequence(withTiming(1.04, TIMING), withSpring(1, { damping: 15, stiffness: 220 })));
   }, [total, scale]);

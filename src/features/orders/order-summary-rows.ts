@@ -6,7 +6,7 @@ export type SummaryRow = { key: string; label: string; value: string; tone: Summ
 export type SummaryAdjustment = {
   name: string;
   amount: number;
-  /** "DEDUCTION", or else an addition. */
+  /** "DEDUCTION"; any other value means an addition. */
   direction: string;
   key?: string;
   id?: string | number;
@@ -18,12 +18,12 @@ export type OrderSummary = {
   subtotal?: number;
   manualDiscountAmount: number;
   shippingCost: number;
-  /** The discounts are the service's, not only the one typed in. */
+  /** True if the service has calculated all discounts (`previewDiscountTotal`). Else only the manual one is shown. */
   hasPricingPreview: boolean;
   previewDiscountTotal: number;
   taxLabel: string;
   taxAmount: number;
-  /** The rows come to the total without it. */
+  /** True if the prices include the tax: the other rows then add up to the total, and the tax gets no row. */
   isTaxInPrices: boolean;
   adjustments?: readonly SummaryAdjustment[];
   hasPayments: boolean;
@@ -32,9 +32,9 @@ export type OrderSummary = {
   remaining: number;
   isOverpaid: boolean;
   isSettled: boolean;
-  /** Nothing is owed, nor was it settled. */
+  /** A cancelled order owes nothing, but was not settled either: neither a debt nor "settled" is shown. */
   isCancelled?: boolean;
-  /** The rest is paid in installments: their contract tells how much it is. */
+  /** The rest is paid in installments: only their contract tells how much is left, so no debt is shown. */
   hasContract?: boolean;
 };
 

@@ -13,7 +13,7 @@ import { CUSTOMER_MONEY_KEYS } from "./refresh";
 import { sendOnce } from "./send-once";
 import { useOrderWrite } from "./use-order-write";
 
-/** For changes of which only the outcome matters. */
+/** For requests whose payload is not needed. */
 const accepted = async (request: Promise<ApiResult<unknown>>) =>
   readReply(await request, GENERIC_ERROR_MESSAGE, anything);
 
@@ -29,7 +29,7 @@ export function useCreateOrder() {
   });
 }
 
-/** The sale asks for the new price, or shows that it is recorded already. */
+/** Errors that the sale screen handles itself: it fetches the new price, or shows that the sale is already recorded. */
 const isAnsweredBySale = (error: Error) => isSalePriceChangedFailure(error) || isDoneBefore(error);
 
 const withKey = (key: string) => ({ headers: { "idempotency-key": key } });
@@ -42,7 +42,7 @@ export type DepositSaleSummary = {
   remaining: number;
   total: number;
   depositDueDate: string | null;
-  /** Goods that could not be set aside. */
+  /** Products that could not be reserved. */
   unreserved?: { productName: string }[];
 };
 
@@ -70,7 +70,7 @@ type Tracking = {
   shippedAt?: string | null;
 };
 
-/** An order that is shipped takes the tracking of its shipment along. */
+/** With the status "SHIPPED", the request can also contain the shipment's id and tracking details. */
 export function useUpdateOrderStatus() {
   return useOrderWrite<{ id: number; status: OrderStatus; shipmentId?: number } & Tracking>({
     send: ({ id, ...change }) => accepted(api.v0.orders({ id }).status.patch(change)),
@@ -91,13 +91,13 @@ export function useUpdatePaymentStatus() {
 type NewPayments = {
   id: number;
   payments: { paymentMethodId: number; amount: number; details?: unknown }[];
-  /** What the order held when the cashier began. */
+  /** The ids of the payments that the order had when the cashier opened the payment sheet. */
   seenPaymentIds: number[];
 };
 
 /**
- * After a lost reply the same payment may be sent again: it carries the same key and is recorded once. Begun anew when
- * the order is seen to hold the payment, it is refused once: the cashier may mean the same money.
+ * After a lost reply, a retry carries the same idempotency key, so the payment is recorded once. If the cashier instead
+ * enters it in a new form while the order already shows it, the first attempt fails: it may be the same money.
  */
 export function useAddOrderPayments() {
   return useOrderWrite<NewPayments>({
@@ -143,7 +143,10 @@ export type ReturnRequestInput = Refund & {
   items: { saleOrderItemId: number; quantity: number; currencyId?: number }[];
   description?: string;
   reason?: string;
-  /** How much of the order had come back when the user began. Of more, the same goods are another return. */
+  /**
+   * The quantity already returned when the user opened the form. Once it has changed, the same input counts as another
+   * return, not as a retry.
+   */
   returnedBefore: number;
 };
 
@@ -165,7 +168,7 @@ export function useCreateReturnRequest() {
   });
 }
 
-/** `saleOrderId` names the order to refresh; the service knows it by the request. */
+/** `saleOrderId` is not sent: it only tells which order to refetch. */
 export function useUpdateReturnStatus() {
   return useOrderWrite<Refund & { id: number; status: ReturnStatus; saleOrderId?: number }>({
     send: ({ id, saleOrderId: _order, ...change }) => accepted(api.v0.returns({ id }).status.patch(change)),

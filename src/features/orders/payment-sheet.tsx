@@ -19,26 +19,26 @@ import { NoMethods } from "./money-sheet/no-methods";
 
 export type NewPayment = { paymentMethodId: number; amount: number; details?: string };
 
-/** A sale's way to card terminals. */
+/** Collects payments for a sale on card terminals. */
 type SaleTerminal = TerminalPaymentController & {
   isForGuest: boolean;
-  /** Tells whether the sale is free of them again. */
+  /** Releases the sale from the card terminals, so that it accepts other payments. Returns false if that failed. */
   release: () => Promise<boolean>;
 };
 
 type PaymentFormProps = {
   onOpenChange: (isOpen: boolean) => void;
   methods: readonly AvailablePaymentMethod[];
-  /** The balance that the payment is meant for; it may be more. */
+  /** The open balance. The payment may be higher. */
   remaining: number;
   formatPrice: (amount: number) => string;
   currencyCode?: string;
-  /** Closes the sheet once the payment is added. */
+  /** Must add the payment and then close the sheet. */
   onSubmit: (payment: NewPayment) => void;
   isSaving?: boolean;
-  /** The screen collects on a card terminal itself. */
+  /** If set, a button closes the sheet and lets the screen collect the money on a card terminal. */
   onTerminalRequest?: () => void;
-  /** The sheet collects on a card terminal. */
+  /** If set, the sheet itself collects the money on a card terminal. */
   terminal?: SaleTerminal;
 };
 
@@ -69,7 +69,7 @@ function PaymentForm(props: PaymentFormProps) {
   const [amountInvalid, setAmountInvalid] = useState(false);
   const [details, setDetails] = useState("");
   const [terminalId, setTerminalId] = useState<string>();
-  // The cashier has left the terminal's flow, to write the payment down.
+  // True once the cashier has chosen to record a card payment by hand instead of sending it to the terminal.
   const [isManual, setIsManual] = useState(false);
 
   const methodId = chosenId || (methods.length === 1 ? methods[0].id : 0);
@@ -79,9 +79,10 @@ function PaymentForm(props: PaymentFormProps) {
   const [seen, setSeen] = useState({ collected, remaining });
   if (collected !== seen.collected || remaining !== seen.remaining) {
     setSeen({ collected, remaining });
-    // What a card has paid must not go out a second time by a mere press, nor a price that no longer holds.
+    // The proposed amount follows the balance: otherwise a single tap could charge again what a card has just paid, or
+    // charge an outdated price.
     const isOfRest = amount === Math.max(0, seen.remaining);
-    // Other money may be in the cashier's hand already.
+    // If the cashier collects the money by hand, the customer may already have paid this amount: keep it.
     const isInHand = isManual || (terminal ? methodId !== 0 && !isCard : chosenId !== 0);
     if (collected !== seen.collected || (isOfRest && !isInHand)) setAmount(Math.max(0, remaining));
   }
@@ -187,7 +188,7 @@ function PaymentForm(props: PaymentFormProps) {
             formatPrice={formatPrice}
             selectedId={terminalId}
             onSelect={setTerminalId}
-            // On a small phone the running payment, and the way out of one in doubt, would stand below the edge.
+            // On a small phone, a running payment or the buttons for an unresolved one would be out of view.
             onStatusLayout={() =>
               (activeTerminal.busy || activeTerminal.unresolved) && body.current?.scrollToEnd()
             }

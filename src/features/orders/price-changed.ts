@@ -7,14 +7,17 @@ const PRICE_CHANGE_CODES = [
   "PRICE_PIN_INACTIVE",
   "GROUP_PRICE_CURRENCY_MISMATCH",
 ];
-/** The service's sentences for the same, for replies without a code. Written without non-joiners. */
+/**
+ * The service's messages for the same errors, for replies without a code. Written without zero-width non-joiners, which
+ * are removed before the comparison.
+ */
 const PRICE_CHANGE_SENTENCES = [
   /قیمت انتخابشده.*(یافت نشد|عضو|فعال)/,
   /مشتری عضو آن گروه نیست.*قیمت انتخابشده/,
   /قیمت.*تغییر کرده.*فعال نیست/,
 ];
 
-/** Whether the service refused because the price that the phone relied on no longer holds. */
+/** Whether the service rejected a request because a price used by the app is no longer valid. */
 export function isSalePriceChangedFailure(error: unknown): boolean {
   if (PRICE_CHANGE_CODES.includes(codeOf(error) ?? "")) return true;
   const message = error instanceof Error ? error.message.replaceAll("\u200c", "") : "";

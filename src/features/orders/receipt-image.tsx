@@ -19,7 +19,7 @@ type ReceiptImageProps = {
   className?: string;
 };
 
-/** The whole picture in a frame; a press shows it over the whole screen. */
+/** Shows the whole picture in a frame. A tap enlarges it to the whole screen. */
 export function ReceiptImage({
   source,
   recyclingKey,

@@ -7,9 +7,9 @@ import { refreshStock } from "@/features/inventory/refresh-stock";
 import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 import { orderKeys } from "./order-keys";
 
-/** After a change of an order: the lists, and the order itself when it is known which. */
+/** Refreshes after a change of an order. Waits for the order lists and, with an `orderId`, for the order itself. */
 export async function refetchOrderQueries(client: QueryClient, orderId?: number | null): Promise<void> {
-  // What customers owe and what the shop holds have changed too; nobody waits for them.
+  // Customers' debts, the shop's accounts and its stock have changed too, but the caller does not wait for them.
   for (const queryKey of [openBalanceKeys.all, ...Object.values(queryRoots), financeKeys.all])
     void client.invalidateQueries({ queryKey });
   refreshStock(client);
@@ -20,7 +20,7 @@ export async function refetchOrderQueries(client: QueryClient, orderId?: number 
   await refreshed(keys.map((queryKey) => client.refetchQueries({ queryKey })));
 }
 
-/** What changes with the money that customers owe or have left with the shop. */
+/** The queries that depend on the money that customers owe or have left with the shop. */
 export const CUSTOMER_MONEY_KEYS: readonly QueryKey[] = [
   orderKeys.lists(),
   orderKeys.details(),
@@ -36,7 +36,7 @@ const ORDER_ROOTS: readonly unknown[] = [
   ...posProductKeys.all,
 ];
 
-/** After a refusal: a colleague may have been quicker. */
+/** Call this after the service has rejected a change: a colleague may have changed the order first. */
 export const refreshOrdersQuietly = () =>
   refreshQuietly({ predicate: ({ queryKey: [root] }) => ORDER_ROOTS.includes(root) });
 

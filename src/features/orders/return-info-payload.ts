@@ -13,7 +13,7 @@ import {
   variantNamesOf,
 } from "./sent-record";
 
-/** What can still be returned of an order. A reply without its lines tells nothing, and is refused. */
+/** Reads what can still be returned of an order. Throws if the reply has no list of lines. */
 export function formatOrderReturnInfoPayload(value: unknown): OrderReturnInfo {
   const info = record<Sent>()(value);
   return {
@@ -33,7 +33,7 @@ const readLines = list((value): OrderReturnInfoLine => {
     ...asSent(line, "id", "variantId"),
     ...orNull(line, "lineId", "lineNo"),
     quantity: numberOf(line.quantity) ?? 0,
-    // The money that goes back is reckoned from it.
+    // Must be a valid amount: the refund is calculated from this price.
     unitPrice: amount(line.unitPrice),
     subtotal: numberOf(line.subtotal),
     refundableUnitAmount: numberOf(line.refundableUnitAmount),

@@ -15,8 +15,8 @@ import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 import { refreshKeys } from "./refresh";
 
 /**
- * Whether a sales document is certainly not recorded. Under any other status than a good one even a refusal leaves
- * that open.
+ * Whether a sales document is certainly not recorded. With an HTTP error status this is uncertain, even if the service
+ * has rejected the request.
  */
 export const isDocumentRefused = (error: unknown): error is ApiError =>
   error instanceof ApiError && error.kind === "refused" && error.status < 400;
@@ -32,9 +32,9 @@ export type SalesInvoiceRecord = {
   /** Only an "ISSUED" invoice can still be settled. */
   status?: string | null;
   openItem?: { residual: string | number } | null;
-  /** How much of each line has come back already. */
+  /** The quantity that has already been returned, by line id. */
   returnedByLine?: Record<string, string | number> | null;
-  /** The invoice's order in the order list. */
+  /** The id of the invoice's order in the order list. */
   legacyId?: number | null;
   installmentPlan?: { id: number | string } | null;
 };
@@ -96,7 +96,7 @@ type Exchange = {
   creditOverrideReason?: string | null;
 };
 
-/** Goods back and other goods out, as one command. */
+/** Records returned products and the new products sold in exchange, in one request. */
 export function useExchangeSales() {
   const client = useQueryClient();
   return useMutation({
@@ -110,12 +110,12 @@ export function useExchangeSales() {
       return readReply(result, "ثبت تعویض ناموفق بود", readExchange).payload;
     },
     onSuccess: () => refreshKeys(client),
-    // A colleague may have sold the last piece.
+    // Refresh the stock: a colleague may have sold the last item.
     onError: () => refreshQuietly({ queryKey: posProductKeys.all }),
   });
 }
 
-/** Spends the customer's credit on a recorded sale, once for each invoice; gives the amount that was spent. */
+/** Spends the customer's credit on a recorded sale, once for each invoice. Returns the amount that was spent. */
 export async function applyDepositCredit(request: {
   salesInvoiceId: string | number;
   amount: number;
@@ -126,7 +126,7 @@ export async function applyDepositCredit(request: {
   return payload.parts.reduce((sum, part) => sum + part.amount, 0);
 }
 
-/** Null until the currency is known for certain, with its decimals. */
+/** The business currency. Null until the currency and its number of decimals are known. */
 export function useBusinessCurrencyUnit(): CurrencyUnit | null {
   const { settings, ready } = useKnownCurrencySettings();
   const { currencies } = useProductData();

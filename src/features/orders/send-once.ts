@@ -9,23 +9,27 @@ import { refreshKeys } from "./refresh";
 interface ChangeableCommand {
   slot: string;
   input: unknown;
-  /** Something that the command changes, as the service has it by now. */
+  /** Fetches a value that the command changes. If it has changed, an earlier attempt may have been carried out. */
   look: () => Promise<unknown>;
-  /** The same as the user saw it when he began. Where no screen shows it, it is read before anything is sent. */
+  /** The same value as the user saw it at the start. If no screen shows it, omit it: it is fetched before sending. */
   seen?: unknown;
   doneText?: string;
 }
 
 type Sent = Pick<ChangeableCommand, "look"> & { key: string; before: unknown; at: number };
 
-/** After that the figures on the screen have long told what became of a command, and others have changed them too. */
+/**
+ * How long the app checks whether an attempt without a reply was carried out. After that, the screens have long shown
+ * its result, and other changes have affected the same amounts.
+ */
 const DOUBT_MS = 3_600_000;
 
 const PAID_BEFORE = "پرداخت قبلی ثبت شده است. مانده را ببینید و فقط اگر پول دیگری گرفته‌اید دوباره ثبت کنید.";
 
 /**
- * Sends a command of an order that the user may change after a lost reply, when the earlier form of it may have been
- * carried out. Whoever has read `doneText` and sends it all the same means another one.
+ * Sends a command that the user may change after a lost reply. An unchanged retry carries the same idempotency key. If
+ * `input` or `seen` has changed and the earlier command may have been carried out, this throws `doneText` instead. If
+ * the user has read that and sends the command again, it counts as another one.
  */
 export async function sendOnce<T>(command: ChangeableCommand, send: (key: string) => Promise<T>): Promise<T> {
   const business = holdBusiness();

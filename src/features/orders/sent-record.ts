@@ -12,7 +12,7 @@ import type {
 
 export type Sent = Readonly<Record<string, unknown>>;
 
-/** `never` fits every field: what a copied member holds is the service's promise. */
+/** `never` is assignable to every field: the values of copied members are trusted, not checked. */
 type Copied<Name extends string> = Record<Name, never>;
 
 export function asSent<Name extends string>(sent: Sent, ...names: Name[]): Copied<Name> {
@@ -42,7 +42,7 @@ export function recordsOf(value: unknown): Sent[] {
   return Array.isArray(value) ? value.map(asRecord).filter((record) => record !== undefined) : [];
 }
 
-/** The moment as UTC text, whatever its form was. */
+/** Converts a date in any format to ISO text in UTC. Null if it is missing or cannot be read. */
 export function instantOf(value: unknown): string | null {
   const moment = new Date(typeof value === "string" ? value : Number.NaN);
   return Number.isNaN(moment.getTime()) ? null : moment.toISOString();
@@ -75,7 +75,7 @@ export function variantNamesOf(value: unknown): OrderVariantRef | null {
   return { ...orNull(variant, "sku", "barcode"), product: product ? asSent(product, "name") : null };
 }
 
-/** The first revision of an order has no number. */
+/** The first revision of an order has no number, and counts as 1. */
 export function revisionOf(sent: Sent): number {
   const revision = numberOf(sent.revisionNo) ?? 1;
   return Number.isSafeInteger(revision) && revision > 1 ? revision : 1;

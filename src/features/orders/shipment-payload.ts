@@ -31,7 +31,7 @@ export function shipmentsOf(order: Sent): OrderShipmentRecord[] {
   }));
 }
 
-/** What the first shipment says of the delivery; where it is silent, what the order itself says. */
+/** The delivery details of the first shipment. Details that it lacks come from the order itself. */
 export function firstDeliveryOf<Name extends string>(
   order: Sent,
   [first]: readonly OrderShipmentRecord[],

@@ -3,7 +3,7 @@ import { useEffect, useState } from "react";
 import { getAuthHeaders } from "@/core/http/authorized-fetch";
 import { API_URL } from "@/core/http/server-address";
 
-/** A picture that the service shows to signed-in users only. There is none while its headers are being read. */
+/** A picture that only signed-in users may see. Null while the headers of its request are being read. */
 export function useAuthorizedImage(path: string | null): ImageSource | null {
   const [found, setFound] = useState<{ path: string; source: ImageSource | null }>();
 
@@ -21,6 +21,6 @@ export function useAuthorizedImage(path: string | null): ImageSource | null {
     };
   }, [path]);
 
-  // The picture of one receipt must never stand under the amount of another.
+  // Ignore the picture of a previous path: a receipt's picture must never appear with another receipt's amount.
   return found && found.path === path ? found.source : null;
 }

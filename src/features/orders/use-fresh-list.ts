@@ -6,8 +6,8 @@ import type { IsoDay } from "@/domain/dates/jalali";
 import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 
 /**
- * For a list that stays mounted below what is opened from it: whoever comes back sees what has arrived meanwhile, and
- * whoever has left it open all night sees the orders of the new day.
+ * For a list that stays mounted while other screens cover it. Refetches the list when the user returns to it, and when
+ * a new day begins, in case it stayed open overnight.
  */
 export function useFreshList(queryKey: QueryKey) {
   const today = useTehranDay();

@@ -6,20 +6,23 @@ import { refetchOrderQueries, refreshKeys, refreshOrdersQuietly } from "./refres
 
 type OrderWrite<Input, Payload> = {
   send: (input: Input) => Promise<Reply<Payload>>;
-  /** The order that the change makes old. */
+  /** The id of the changed order, which is then refetched. */
   orderId?: (input: Input) => number | undefined;
-  /** What else it makes old, in place of the lists of orders. */
+  /** The queries to refresh after the change, instead of the order lists and the order of `orderId`. */
   changedKeys?: (input: Input) => readonly QueryKey[];
-  /** Left out where the screen itself says that it is done. */
+  /** Omit this if the screen itself confirms the success. */
   doneText?: string | ((input: Input) => string);
   failedTitle?: string;
-  /** For errors that come without a message, since the caller has words of its own for some of them. */
+  /**
+   * Shown if the error has no message. Some requests leave the message empty, because their caller has its own texts
+   * for certain errors.
+   */
   failedText?: string;
-  /** Failures that the caller answers with a step of its own. */
+  /** Errors that the caller handles itself: no toast is shown for them. */
   isSilent?: (error: Error) => boolean;
 };
 
-/** A change of orders and their money. Whoever waits for it sees fresh data, then the toast, then the result. */
+/** A change of orders and their money. After a success, it refetches the data, then shows the toast, then resolves. */
 export function useOrderWrite<Input, Payload = unknown>(write: OrderWrite<Input, Payload>) {
   const client = useQueryClient();
   return useMutation({

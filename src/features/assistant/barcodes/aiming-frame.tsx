@@ -4,7 +4,7 @@ const BRACKET = 40;
 const THICKNESS = 4;
 const ROUNDING = 8;
 
-/** Four brackets around the place for the code. */
+/** Four corner brackets that show where to hold the barcode. */
 export const AimingFrame = ({ side }: { side: number }) => (
   <View pointerEvents="none" style={{ width: side, height: side }}>
     <View style={[styles.bracket, styles.topLeft]} />

@@ -9,7 +9,7 @@ type BarcodePickerProps = {
   onBarcodeScanned: (value: string, type: string) => void;
   disabled?: boolean;
   accessibilityLabel?: string;
-  /** With it the picker has no button of its own: each new number but 0 opens the scanner. */
+  /** If set, even to 0, the picker has no button. The scanner opens whenever this changes to a nonzero number. */
   openRequest?: number;
 };
 

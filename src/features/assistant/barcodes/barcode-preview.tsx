@@ -26,7 +26,7 @@ const TYPE_LABELS: Record<string, string> = {
   datamatrix: "Data Matrix",
 };
 
-/** The codes that wait in a composer: a tile with their number, and a sheet that lists them. */
+/** The scanned barcodes of an unsent message: a tile with their count, which opens a sheet that lists them. */
 export function BarcodePreview({ chatId }: { chatId: string }) {
   const { barcodes, barcodeCount, removeBarcode } = useBarcodes(chatId);
   const [isOpen, setIsOpen] = useState(false);

@@ -1,12 +1,12 @@
-/** A button of the scanner: one of the phone's lenses, or a zoom where the phone names no lenses. */
+/** A zoom button of the scanner: one of the phone's lenses, or a zoom level if the phone reports no lenses. */
 export type LensPreset = { key: string; label: string; lens?: string; zoom: number };
 
-/** The picture of a "dual wide" camera begins ultra-wide. */
+/** Whether this is the normal 1x lens. A "dual wide" camera is not: it starts at ultra-wide. */
 const isWide = (lens: string) => /wide/i.test(lens) && !/ultra|dual/i.test(lens);
 
 const mainLens = (lenses: readonly string[]) => lenses.find(isWide) ?? lenses[0];
 
-/** Keeps the user's lens for as long as the phone has it. */
+/** Returns the current lens if the phone still reports it, else the main one. */
 export function chooseLens(lenses: readonly string[], current: string | undefined): string | undefined {
   return current && lenses.includes(current) ? current : mainLens(lenses);
 }

@@ -16,7 +16,7 @@ import type { Scanner } from "./use-scanner";
 const BARCODE_TYPES = ["qr", "ean13", "ean8", "code128", "upc_e"] as const;
 const TORCH_COLOR = "#FFD700";
 
-/** The camera on the whole screen. */
+/** The full-screen barcode scanner. */
 export function ScannerScreen({ scanner }: { scanner: Scanner }) {
   return (
     <FastModal
@@ -31,7 +31,7 @@ export function ScannerScreen({ scanner }: { scanner: Scanner }) {
         <CameraView
           style={StyleSheet.absoluteFill}
           facing="back"
-          // Android would focus on a corner of the picture.
+          // "on" would make Android focus only once, on a corner of the picture.
           autofocus={Platform.OS === "android" ? undefined : scanner.autofocus}
           enableTorch={scanner.torch}
           zoom={scanner.zoom}

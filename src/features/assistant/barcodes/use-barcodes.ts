@@ -3,7 +3,7 @@ import { type BarcodeEntry, useBarcodeStore } from "@/media/scan/barcode-store";
 
 const NO_BARCODES: BarcodeEntry[] = [];
 
-/** The codes that wait to be sent from one composer. */
+/** The barcodes that were scanned in one composer and are not sent yet. */
 export function useBarcodes(key: string) {
   const barcodes = useBarcodeStore(({ chats }) => chats[key]?.barcodes ?? NO_BARCODES);
   const actions = useMemo(() => {

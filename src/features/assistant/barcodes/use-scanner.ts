@@ -10,7 +10,10 @@ const NO_ANSWER = { granted: false, canAskAgain: true };
 
 export type ScannedCode = { data: string; type: string };
 
-/** One camera scanner. Each opening reads one code; torch, zoom and lens stay as they were left. */
+/**
+ * The state of a barcode scanner. Each opening reads one code. The next opening keeps the zoom and the lens; the torch
+ * stays on too, unless the user closed the scanner without a scan.
+ */
 export function useScanner(onBarcodeScanned: (value: string, type: string) => void) {
   const [isOpen, setIsOpen] = useState(false);
   const [torch, setTorch] = useState(false);
@@ -18,12 +21,12 @@ export function useScanner(onBarcodeScanned: (value: string, type: string) => vo
   const [lenses, setLenses] = useState<string[]>([]);
   const [lens, setLens] = useState<string>();
   const [autofocus, setAutofocus] = useState<"on" | "off">("off");
-  // The camera reports a code many times before the scanner has gone.
+  // False after the first code: the camera keeps reporting it until the scanner has closed.
   const isArmed = useRef(false);
   const focusTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(focusTimer.current), []);
 
-  /** Focuses once, and then follows what is shown. */
+  /** Focuses once ("on"), then returns to continuous autofocus ("off"). */
   const focus = () => {
     clearTimeout(focusTimer.current);
     setAutofocus("on");

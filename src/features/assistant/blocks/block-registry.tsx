@@ -16,7 +16,7 @@ import { ProductDraftsBlock } from "./products/product-drafts-block";
 import { ProductDraftsSheet } from "./products/product-drafts-sheet";
 import { UploadBlock } from "./upload/upload-block";
 
-// biome-ignore lint/suspicious/noExplicitAny: the kind of a block says what its props hold
+// biome-ignore lint/suspicious/noExplicitAny: the type of a block's props depends on its `kind`
 type Views = { Inline: ComponentType<InlineBlockProps<any>>; Sheet?: ComponentType<BlockSheetProps<any>> };
 
 const VIEWS: Record<ChatBlockKind, Views> = {
@@ -42,7 +42,7 @@ export function renderBlockSheet(block: ChatBlock, sheet: Omit<BlockSheetProps<u
   return Sheet ? <Sheet block={block} {...sheet} /> : null;
 }
 
-/** Whether the work on a block happens in a sheet. */
+/** Whether the block has a sheet that can be opened. */
 export function opensInSheet(block: ChatBlock): boolean {
   if (block.kind === "site_preview") return canOpenPreview(block.props as SitePreviewBlockProps);
   return viewsOf(block)?.Sheet !== undefined;

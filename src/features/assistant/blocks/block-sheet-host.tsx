@@ -11,7 +11,7 @@ import { renderBlockSheet } from "./block-registry";
 
 type Messages = readonly Pick<ChatMessage, "blocks">[];
 
-/** The sheet or photo picker that a block of this chat has asked for. */
+/** Shows what this chat's blocks open: their sheets, the photo picker, and the question before a step is skipped. */
 export function BlockSheetHost({ messages }: { messages: Messages }) {
   const sheet = useGoalChatStore((state) => state.sheet);
   const picker = useGoalChatStore((state) => state.picker);
@@ -23,7 +23,7 @@ export function BlockSheetHost({ messages }: { messages: Messages }) {
   return (
     <>
       {shown ? (
-        // What the last opening left behind, such as its messages, is not taken over.
+        // The key resets state from the last opening, such as its error messages.
         <Fragment key={shown.opening}>
           {renderBlockSheet(shown.block, {
             chatId: shown.target.chatId,
@@ -45,7 +45,7 @@ function findBlock(messages: Messages, target: BlockTarget | null): ChatBlock | 
 
 type LastSheet = { target: BlockTarget; block: ChatBlock; opening: number };
 
-/** Outlasts the request, so that a sheet keeps its content while it slides away. */
+/** Returns the sheet that was opened last, also after closing: it needs its content while it slides out. */
 function useLastSheet(target: BlockTarget | null, block: ChatBlock | undefined): LastSheet | null {
   const [last, setLast] = useState<LastSheet | null>(null);
   if (!target || !block || (last?.target === target && last.block === block)) return last;
@@ -55,7 +55,7 @@ function useLastSheet(target: BlockTarget | null, block: ChatBlock | undefined):
   return next;
 }
 
-/** What was typed into a secure form goes with its sheet, however that closes. */
+/** Deletes what was typed into a secure form as soon as its sheet closes, for whatever reason. */
 function useForgottenSecrets(block: ChatBlock | undefined) {
   const secureId = block?.kind === "form" && block.props.secure === true ? block.id : null;
   useEffect(() => {
@@ -64,7 +64,7 @@ function useForgottenSecrets(block: ChatBlock | undefined) {
   }, [secureId]);
 }
 
-/** The next screen of a chat must not open with this one's sheet. */
+/** Closes everything on unmount: the next chat screen must not open with this one's sheet. */
 function useClosedOnLeave() {
   useEffect(
     () => () => {
@@ -104,7 +104,7 @@ function BlockPhotoPicker({ block }: { block: ChatBlock | undefined }) {
       onOpenChange={(open) => {
         if (!open) closePicker();
       }}
-      // The photo comes after the picker has gone; it belongs to the block for which the picker was open.
+      // Called after the picker has closed, with `block` from when the user tapped: the one that opened the picker.
       onSelect={(picked) => {
         if (!block || picked.kind !== "image") return;
         void uploadBlockPhoto(block.id, picked.selection, block.step === "identity" ? "logo" : "product");

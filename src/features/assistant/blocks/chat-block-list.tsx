@@ -7,7 +7,7 @@ import { BlockCard, BlockHint } from "./kit/block-card";
 
 type ChatBlockListProps = { blocks: ChatBlock[]; messageId: number; chatId: number };
 
-/** What a message of a guided chat asks for. Answered blocks are gone; the messages after them tell the rest. */
+/** The blocks of a guided chat's message. Answered ones are hidden: the messages after them show the outcome. */
 export function ChatBlockList({ blocks, messageId, chatId }: ChatBlockListProps) {
   const shown = blocks.filter((block) => !canRenderChatBlock(block) || block.input?.status !== "answered");
   if (shown.length === 0) return null;
@@ -44,7 +44,7 @@ const Fallback = ({ block: { fallbackText, input } }: { block: ChatBlock }) => (
 type BoundaryProps = { block: ChatBlock; children: ReactNode };
 type BoundaryState = { block: ChatBlock; hasFailed: boolean };
 
-/** A block that cannot be drawn says so in words, until a new record of it comes. */
+/** If a block fails to render, shows its fallback text until new data for the block arrives. */
 class BlockBoundary extends Component<BoundaryProps, BoundaryState> {
   state: BoundaryState = { block: this.props.block, hasFailed: false };
 

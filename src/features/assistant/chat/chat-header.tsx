@@ -14,7 +14,7 @@ type ChatHeaderProps = {
   title?: string;
   onNewChat?: () => void;
   onOpenHistory?: () => void;
-  /** With it the header is that of a shop's setup, which has no way out to other chats. */
+  /** If set, this is the header for setting up a shop: without a back button or links to other chats. */
   onOpenAccount?: () => void;
   onSkipSetup?: () => void;
   isOffline?: boolean;
@@ -66,7 +66,7 @@ export function ChatHeader({
   );
 }
 
-/** The centre of a header takes no presses: what can be pressed there lies over it. */
+/** Lays `over` on top of a header, whose centre ignores taps. */
 function Headed({ over, children }: { over: ReactNode; children: ReactNode }) {
   const { top } = useSafeAreaInsets();
   return (

@@ -58,7 +58,7 @@ export function Chat() {
     { stored, messages },
     stream,
   );
-  /** What is typed while a question is open answers it; files always make a message of their own. */
+  /** Text typed for an open question answers it. Text begun earlier, or with files, is sent as a message. */
   const sendOrAnswer: typeof send = (text, assetIds, barcodes) =>
     (assetIds ? undefined : answerTyped?.(withScannedBarcodes(text, barcodes))) ??
     send(text, assetIds, barcodes);
@@ -89,7 +89,7 @@ export function Chat() {
           waiting={waiting}
           {...guided.listProps}
           composerHeight={composerHeight}
-          // The composer keeps the safe area free below itself, and gives it up over the keyboard.
+          // `composerHeight` includes the safe area, which an open keyboard covers: do not count it twice.
           bottomInset={Math.max(0, keyboardHeight - safeArea)}
           sending={sendPending}
           isStreaming={isStreaming}
@@ -135,7 +135,10 @@ export function Chat() {
   );
 }
 
-/** Until the answer to a new message begins, what is left of the last run would stand under that message. */
+/**
+ * The props with which `MessageList` shows the live answer. None until the answer to a new message begins: the remains
+ * of the last run would appear under that message.
+ */
 function liveReply(
   chatId: number | null,
   stream: ReturnType<typeof useChatStream>,
@@ -145,7 +148,8 @@ function liveReply(
   const { hasText, toolResults, messageStatus, headerMessage, plannedTasks, error } = stream;
   const kept = stored.find(({ id }) => String(id) === String(stream.currentMessageId));
   if (kept && !stream.isStreaming) {
-    // Of an answer that broke off, the server may keep what there was. It lists the steps only if one of them failed.
+    // The stored message already shows the answer, even an aborted one. It lists its steps only if one of them failed;
+    // otherwise they are listed here, with the error.
     const listsSteps = kept.tasks?.some(({ status }) => status === "FAILED");
     return { errorText: error, plannedTasks: error && !listsSteps ? plannedTasks : undefined };
   }
@@ -153,7 +157,7 @@ function liveReply(
   return { liveTextOf, toolResults, messageStatus, headerMessage, plannedTasks, errorText: error };
 }
 
-/** What the assistant proposes to ask after its last answer. */
+/** The prompts that the assistant suggests after its last answer. */
 function promptsOf(message: ChatMessage | undefined): unknown[] {
   const prompts = message && readMetadata(message.metadata).skills?.outputs?.suggestedPrompts;
   return Array.isArray(prompts) ? prompts : [];

@@ -9,7 +9,7 @@ const DOCUMENTS = [
   "document/purchase/[invoiceId]",
 ];
 
-/** A conversation; the documents that it names rise over it. */
+/** A chat, and the documents opened from it, which slide up over it. */
 export function ChatStack({ screenLayout }: Pick<ComponentProps<typeof Stack>, "screenLayout">) {
   const { colors } = useTheme();
   return (

@@ -10,14 +10,14 @@ import { ChatHeader } from "./chat-header";
 import { SetupAccountSheet } from "./setup-account-sheet";
 
 type ChatTopProps = {
-  /** As the route names it. */
+  /** The route's parameter: "new" for a chat that does not exist yet. */
   chatId: string;
   title?: string | null;
   isOffline: boolean;
   onReconnect: () => void;
 };
 
-/** The header of a conversation, with what its buttons open. */
+/** The header of a chat, with the drawer, the sheet and the dialog that its buttons open. */
 export function ChatTop({ chatId, title, ...connection }: ChatTopProps) {
   const isSetup = useSetupGate() === "setup";
   const setupChatId = useSetupChatId();
@@ -51,7 +51,7 @@ function UsualTop({ chatId, ...header }: TopProps) {
   );
 }
 
-/** A shop that is being set up has no other chats to go to. */
+/** The header of the chat that sets up a shop: the shop has no other chats to open yet. */
 function SetupTop({ chatId, ...header }: TopProps) {
   const queryClient = useQueryClient();
   const [isSkipping, setIsSkipping] = useState(false);

@@ -1,11 +1,11 @@
 import type { IconComponent } from "@/ui/icon";
 
-/** Something that can be done with an assistant's message. */
+/** An action for an assistant's message, such as copying it. */
 export type MessageActionItem = {
   key: string;
   title: string;
   icon: IconComponent;
   disabled?: boolean;
-  /** In effect for this message. */
+  /** Whether the action is in effect, such as the rating that the user gave. */
   active?: boolean;
 };

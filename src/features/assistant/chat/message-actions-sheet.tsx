@@ -6,7 +6,7 @@ type MessageActionsSheetProps = {
   isOpen: boolean;
   onOpenChange: (open: boolean) => void;
   actions: MessageActionItem[];
-  /** The owner closes the sheet. */
+  /** The parent must also close the sheet. */
   onSelect: (key: string) => void;
 };
 

@@ -101,7 +101,7 @@ test("a message that waited when the app was closed is kept for another try", as
   void sendTyped(chatId, { text: "دو" }, 0);
   const { name = "" } = useOutboxStore.persist.getOptions();
   const stored = (await AsyncStorage.getItem(name)) ?? "";
-  // The sign-out ends what a closed app would not go on with either.
+  // Signing out stops the pending sends, as closing the app would.
   await useAuthStore.getState().clearAuthState();
   await signIn("owner");
   await AsyncStorage.setItem(name, stored);
@@ -202,7 +202,7 @@ test("stored messages take the place of the sent ones, one for one", async () =>
     role: "USER" as const,
     content,
   });
-  /** What still waits once the chat has been read like this, time after time. */
+  /** Returns the ids left in the outbox after loading the chat with each of `reads` (texts by id) in turn. */
   const left = (sent: string[], ...reads: Record<number, string>[]) => {
     const send = (text: string, place: number) => ({ id: place + 1, text, chatId, afterId: 10 });
     const entries = sent.map((text, place) => ({ ...send(text, place), state: "sending" as const }));
@@ -220,6 +220,6 @@ test("stored messages take the place of the sent ones, one for one", async () =>
   expect(left(twice, { 9: "باز هم" })).toEqual([1, 2]);
   expect(left(twice, { 11: "باز هم" })).toEqual([2]);
   expect(left(twice, { 11: "باز هم", 12: "باز هم" })).toEqual([]);
-  // The first was stored during a break, and is read after the second.
+  // The first message was stored while the connection was down, and is loaded only after the second.
   expect(left(["یک", "دو"], { 12: "دو" }, { 11: "یک", 12: "دو" })).toEqual([]);
 });

@@ -14,24 +14,24 @@ export type SendResult = "taken" | "unreachable" | "refused";
 type OutboxEntry = QueuedSend & {
   chatId: number;
   afterId: number;
-  /** It waits while an earlier message is being answered; unsent, it waits for the user. */
+  /** "waiting" until the chat is free, "taken" once the server accepts it, "unsent" until the user retries. */
   state: "waiting" | "sending" | "taken" | "unsent";
 };
 
 type Outbox = { entries: OutboxEntry[] };
 
-/** Typed messages on their way, oldest first. They stay until the chat itself shows them. */
+/** Typed messages, sent or not, oldest first. Each is removed once the stored chat contains it. */
 export const useOutboxStore = create<Outbox>()(
   persist((): Outbox => ({ entries: [] }), {
     name: "chat-outbox",
     storage: ownedStorage("user"),
-    // What the server has taken comes back with the chat.
+    // Messages that the server has accepted are loaded with the chat.
     partialize: ({ entries }) => ({ entries: entries.filter(({ state }) => state !== "taken") }),
     merge: (saved, { entries }) => {
       const earlier = ((saved as Outbox | undefined)?.entries ?? []).filter(
         ({ id }) => !entries.some((one) => one.id === id),
       );
-      // Nobody knows how long ago it was to go out: the user decides.
+      // A message that was still waiting may be old by now: the user decides whether to send it.
       const asLeft = earlier.map((one) =>
         one.state === "waiting" ? { ...one, state: "unsent" as const } : one,
       );
@@ -40,7 +40,7 @@ export const useOutboxStore = create<Outbox>()(
   }),
 );
 
-/** The last message of each chat; the next one waits for it. */
+/** The latest send of each chat, by chat id; the next one waits for it. */
 const turns = new Map<number, Promise<unknown>>();
 let generation = 0;
 
@@ -59,9 +59,9 @@ function until(chatId: number, isSo: (chat: ChatStreamState | null) => boolean):
 }
 
 /**
- * Sends a message once the chat is free: the server takes one at a time, and the phone can send only one again when
- * its receipt gets lost. An open question would be closed by it, and is answered first; only files may be sent past
- * the one that the user has before them.
+ * Sends a message once the chat is free: the server accepts one at a time, and the app can resend only one whose
+ * acknowledgement was lost. An open question has to be answered first, since the message would close it. Only a message
+ * with files need not wait for the question that is open when this function is called.
  */
 export function sendWhenFree(
   chatId: number,
@@ -77,7 +77,7 @@ export function sendWhenFree(
       const question = questionIn(chat);
       return !chat?.isStreaming && !chat?.pendingSend && (!question || question === passed);
     });
-    // Another user may have signed in, or another shop be open.
+    // Meanwhile the user may have signed out or switched to another business.
     if (begunIn !== generation) return "refused";
     onTurn?.();
     return send(chatId, () => sendMessage(chatId, content, assetIds));
@@ -102,8 +102,8 @@ async function send(chatId: number, write: () => Promise<boolean>): Promise<Send
 }
 
 /**
- * Shows a typed message at once and sends it. What does not get through is taken off the screen again: back into its
- * composer, or, where there is none any more, out of the way until the user sends it again.
+ * Shows a typed message immediately and sends it. If that fails, the message is removed from the chat again, and its
+ * composer restores the text. Without an open composer, the message stays "unsent" until the user retries.
  */
 export async function sendTyped(
   chatId: number,
@@ -121,7 +121,7 @@ export async function sendTyped(
   if (result === "taken") become(id, "taken");
   else if (hasComposer()) removeFromOutbox([id]);
   else become(id, "unsent");
-  // A refusal has said itself why.
+  // If the server rejected the message, the error has already been shown.
   if (result === "unreachable") {
     Toast.show({
       type: "error",
@@ -137,7 +137,10 @@ const become = (id: number, state: OutboxEntry["state"]) =>
     entries: entries.map((one) => (one.id === id ? { ...one, state } : one)),
   }));
 
-/** What was going out when the app was closed is written again by itself; here it is seen whether it gets through. */
+/**
+ * For messages that were being sent when the app was closed. `connection/run-sync.ts` resends them; this only updates
+ * the outbox with the result.
+ */
 export async function followRestored(): Promise<void> {
   await Promise.all([whenRestored(useOutboxStore), whenRestored(useChatStreamStore)]);
   for (const { id, chatId, state } of useOutboxStore.getState().entries) {
@@ -146,11 +149,11 @@ export async function followRestored(): Promise<void> {
   }
 }
 
-/** Whether the service took the answer to a question, which may have been settled elsewhere. */
+/** Whether the server accepted the answer to a question. It does not if the question was answered elsewhere. */
 export async function isAnswerTaken(chatId: number, interactionId: string): Promise<boolean> {
   await until(chatId, (chat) => !chat?.pendingSend);
   const chat = liveState(chatId);
-  // Without a state its user has gone.
+  // Without a state, the user has signed out.
   return !chat || interactionId in chat.answeredInteractions;
 }
 
@@ -159,8 +162,9 @@ export function removeFromOutbox(ids: readonly number[]) {
 }
 
 /**
- * Drops what the chat shows by now. For a message written later, the same words in an older one are not it; one written
- * earlier may still turn up among the older ones, after a break.
+ * Removes messages that the stored chat now contains. Messages written after them can only match newer stored ones, so
+ * that an older message with the same text is not mistaken for them. Messages written before them may still appear
+ * among the older stored ones, after the connection was lost.
  */
 export function dropStored(chatId: string, ids: readonly number[], newestStoredId: number) {
   removeFromOutbox(ids);
@@ -171,7 +175,7 @@ export function dropStored(chatId: string, ids: readonly number[], newestStoredI
   }));
 }
 
-/** What waits for its turn is not sent any more: the session would take it to the next user, or to another shop. */
+/** Cancels waiting messages, which the next session would otherwise send as another user or to another shop. */
 const endTurns = () => {
   generation += 1;
   turns.clear();

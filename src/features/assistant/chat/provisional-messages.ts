@@ -12,13 +12,13 @@ export type QueuedSend = {
   barcodes?: string[];
 };
 
-/** What goes out for a typed message. */
+/** The content that is sent to the server for a typed message, including its barcodes. */
 export const sendContent = (text: string, assetIds: string[] = [], barcodes: string[] = []) =>
   composeMessageContent(text, { attachmentCount: assetIds.length, barcodes });
 
 const localMessage = (chatId: string, fields: Pick<ChatMessage, "id" | "content" | "createdAt">) => ({
   role: MessageRole.USER,
-  // A chat that does not exist yet has no number.
+  // `chatId` is "new" for a chat that does not exist yet.
   chatId: Number(chatId) || 0,
   docIds: [],
   iteration: 0,
@@ -50,11 +50,11 @@ export const voiceSendToMessage = (
 });
 
 type Waiting = QueuedSend & {
-  /** The newest stored message when it was written. */
+  /** Only stored messages with a higher id can match. Initially the newest stored id when this one was written. */
   afterId: number;
 };
 
-/** What the server has not stored of the user's messages. Two that say the same are two. */
+/** Returns the messages that the server has not stored yet. Two with the same text need two stored messages. */
 export function unstoredSends<S extends Waiting>(sends: readonly S[], stored: readonly ChatMessage[]): S[] {
   const taken = new Set<number>();
   return sends.filter(({ text, assetIds, barcodes, afterId }) => {
@@ -71,7 +71,10 @@ export function unstoredSends<S extends Waiting>(sends: readonly S[], stored: re
   });
 }
 
-/** A voice message is known by its file, however the server wrote it down. */
+/**
+ * Whether the server has stored a voice message. Looks for its audio file, since the server may transcribe it
+ * differently, and once it is sent also for its text.
+ */
 export function isVoiceStored(send: VoiceSend, stored: readonly ChatMessage[]): boolean {
   const { assetId } = send;
   if (!assetId) return false;

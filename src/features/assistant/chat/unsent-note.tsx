@@ -1,7 +1,7 @@
 import { Pressable, View } from "react-native";
 import { Text } from "@/ui/text";
 
-/** A message that did not get through and has no composer to go back to. */
+/** Offers to resend a failed message that no open composer could restore. */
 export const UnsentNote = ({ text, onRetry }: { text: string; onRetry: () => void }) => (
   <View className="flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-surface px-4 py-2">
     <View className="flex-1">

@@ -10,12 +10,12 @@ import { PendingBlockChip } from "../blocks/progress/pending-block-chip";
 import { useGoalChatStore } from "../goals/goal-chat-store";
 import { useGoalSnapshot } from "../goals/use-goal-snapshot";
 
-/** The step must be out of sight for a moment: a list that opens has not shown anything yet. */
+/** How long the step must be out of view before the chip appears: a list that has just opened shows nothing yet. */
 const AWAY_MS = 400;
 
-/** How far a guided chat is, and the way back to the step that waits once it has been scrolled away. */
+/** The progress of a guided chat, and a chip that leads back to the pending step when it is scrolled out of view. */
 export function useGuidedChat(chatId: number | null, messages: ChatMessage[]) {
-  // The steps go on elsewhere too, such as in the web panel.
+  // Guided chats refetch their progress: steps can also be completed elsewhere, such as in the web panel.
   const isGuided = messages.some(({ blocks }) => blocks?.length);
   const snapshot = useGoalSnapshot(chatId, isGuided);
   const list = useRef<FlashListRef<ChatMessage>>(null);

@@ -16,7 +16,7 @@ import { MessageQuickActions } from "./message-quick-actions";
 
 type Feedback = "LIKE" | "DISLIKE";
 
-/** What can be done with an answer of the assistant. */
+/** The actions for an assistant's answer: copying, rating and exporting it as a PDF. */
 export function useMessageActions(chatId: number | null, onPdf: (message: ChatMessage) => void) {
   const [feedback, setFeedback] = useState<Record<number, Feedback | undefined>>({});
 
@@ -53,7 +53,7 @@ export function useMessageActions(chatId: number | null, onPdf: (message: ChatMe
     }
   });
 
-  /** The steps of a guided chat are no answers to copy or to judge. */
+  /** Null for the steps of a guided chat, which are not answers to copy or rate, and for messages without text. */
   const renderActions = useCallback(
     (message: ChatMessage): ReactNode =>
       message.content.trim() && !message.blocks?.length ? (

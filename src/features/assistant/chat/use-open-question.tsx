@@ -11,7 +11,7 @@ import { isAnswerTaken } from "./outbox";
 
 type ChatStream = ReturnType<typeof useChatStream>;
 
-/** The question for which the assistant waits. It stands over the composer, whose text can answer it too. */
+/** The assistant's open question. It is shown above the composer, whose text can also answer it. */
 export function useOpenQuestion(
   chatId: number | null,
   { stored, messages }: { stored: readonly ChatMessage[]; messages: readonly ChatMessage[] },
@@ -21,7 +21,7 @@ export function useOpenQuestion(
   const [selection, setSelection] = useState<{ of: string; values: string[] }>();
   const isOver = pendingInteraction !== null && isSettled(pendingInteraction, stored);
   useEffect(() => {
-    // Messages wait for its answer.
+    // `sendWhenFree` holds messages back while a question is pending.
     if (chatId && isOver) useChatStreamStore.getState().clearPendingInteraction(chatId);
   }, [chatId, isOver]);
 
@@ -34,9 +34,12 @@ export function useOpenQuestion(
   const isAnswer = (text: string) => isTypedFor(interactionId, text, pendingInteraction !== null);
   return {
     questionId: interactionId,
-    /** A typed answer to a yes-or-no question counts as a no. */
+    /** A typed answer to a yes-or-no question counts as a no and its reason, unless it is just a "yes". */
     placeholder: interaction.kind === "confirm" ? "اگر نه، بنویسید چرا" : undefined,
-    /** False gives the composer its text back; undefined means that the text is no answer. */
+    /**
+     * Sends the text as the answer. Resolves to false if that fails: the composer then restores the text. Returns
+     * undefined if the text is not meant as an answer.
+     */
     answerTyped: (text: string) =>
       isAnswer(text)
         ? answerInteraction(
@@ -60,17 +63,23 @@ export function useOpenQuestion(
 
 const NOTHING_TYPED: QuestionComposer = { text: "", clear: () => {} };
 
-/** For each question, whether the composer still holds what was begun before it came: the user's next message. */
+/**
+ * By question id: whether the composer still contains text that was begun before the question arrived. Such text is the
+ * user's next message, not an answer.
+ */
 const isBegunBefore = new Map<string, boolean>();
 
-/** After a restart nobody knows when the text was begun: it counts as typed for the question. */
+/**
+ * Whether the composer's text is meant as an answer to the question. If the question did not arrive live, as after an
+ * app restart, it is unknown which came first, and the text counts as an answer.
+ */
 function isTypedFor(interactionId: string, text: string, isLive: boolean): boolean {
   const isNextMessage = text.trim() !== "" && (isBegunBefore.get(interactionId) ?? isLive);
   isBegunBefore.set(interactionId, isNextMessage);
   return !isNextMessage;
 }
 
-/** A question that came before the app was started is known from the chat alone. */
+/** Finds an open question in the last message: the live state lacks questions from before the app was started. */
 function askedLast(
   message: ChatMessage | undefined,
   { answeredInteractions, interactionErrors }: ChatStream,
@@ -84,7 +93,7 @@ function askedLast(
     : { messageId: Number(message.id), interaction };
 }
 
-/** It can be answered elsewhere, such as in the web panel. */
+/** Whether the question was answered or cancelled, perhaps elsewhere, such as in the web panel. */
 function isSettled(
   { messageId, interaction }: NonNullable<ChatStream["pendingInteraction"]>,
   stored: readonly ChatMessage[],

@@ -14,7 +14,7 @@ type ChatParams = {
 
 type ChangeParams = (params: Partial<ChatParams>) => void;
 
-/** The chat that the route names; null until it exists. */
+/** The chat from the route's parameters. `chatId` is null until the chat exists. */
 export function useRouteChat() {
   const params = useLocalSearchParams<ChatParams>();
   const navigation = useNavigation();
@@ -30,11 +30,14 @@ export function useRouteChat() {
   return { params, chatId, changeParams };
 }
 
-/** Without its voice message, a chat that was to begin with one has nothing to show or to write in. */
+/**
+ * Leaves a chat that should begin with a voice message if that message is gone: there is nothing to show, and the
+ * composer is disabled.
+ */
 function useLeaveEmptyChat(isEmpty: boolean) {
   const goBack = useSafeBack("/(tabs)/assistant");
   useEffect(() => {
-    // A sign-out drops the message too, and leads elsewhere.
+    // Signing out also deletes the message, but opens another screen itself.
     if (isEmpty && currentAdminId()) goBack();
   }, [isEmpty, goBack]);
 }

@@ -4,10 +4,10 @@ import { useIsHere } from "@/ui/use-is-here";
 import { removeFromOutbox, sendTyped } from "./outbox";
 import type { QueuedSend } from "./provisional-messages";
 
-/** First messages that are on their way: a screen that is drawn anew must not send them again. */
+/** First messages that were handed over for sending: a screen that renders again must not send them twice. */
 const begun = new Set<string>();
 
-/** How the screen of a chat sends. */
+/** The functions with which a chat screen sends typed messages. */
 export function useSending(chatId: number | null, stored: readonly ChatMessage[]) {
   const isHere = useIsHere();
 
@@ -17,10 +17,13 @@ export function useSending(chatId: number | null, stored: readonly ChatMessage[]
   };
 
   return {
-    /** False gives the composer back what was written; once the screen has gone, the chat keeps it. */
+    /**
+     * Resolves to false if sending failed: the composer then restores the message. Once the screen is closed, it
+     * resolves to true, and the chat keeps the unsent message.
+     */
     send: async (text: string, assetIds?: string[], barcodes?: string[]): Promise<boolean> =>
       (await deliver({ text, assetIds, barcodes }, isHere)) || !isHere(),
-    /** Of a message that was written on another screen. */
+    /** For a message that was written on another screen. */
     sendFirst: (typed: Omit<QueuedSend, "id">) => deliver(typed, () => false),
     sendAgain: ({ id, ...typed }: QueuedSend) => {
       removeFromOutbox([id]);
@@ -31,7 +34,7 @@ export function useSending(chatId: number | null, stored: readonly ChatMessage[]
 
 type Opening = { initialMessage?: string; assetIds?: string };
 
-/** Sends the message that came with the route, once. */
+/** Sends the message from the route's parameters, once. */
 export function useFirstMessage(
   chatId: number | null,
   { initialMessage, assetIds }: Opening,

@@ -12,8 +12,8 @@ import {
 } from "./provisional-messages";
 
 /**
- * The chat as the user knows it: what is stored, and what they have just written or said. What they write while an
- * answer is on its way comes after that answer, and waits apart.
+ * Returns the messages to show in a chat: the stored ones, then those that the user has just typed or recorded.
+ * Messages that wait for a streaming answer to end are in `waiting` instead, because they belong below that answer.
  */
 export function useShownMessages(
   chatId: string,
@@ -26,7 +26,7 @@ export function useShownMessages(
   const { typed, unsent, arrived } = useMemo(() => {
     const own = entries
       .filter((entry) => String(entry.chatId) === chatId)
-      // What the user has written once more is the new message, not the one that did not get through.
+      // Unsent ones last: if the user has typed the same text again, the stored message is the new one.
       .sort((one, other) => Number(one.state === "unsent") - Number(other.state === "unsent"));
     const waiting = unstoredSends(own, stored);
     return {
@@ -48,7 +48,7 @@ export function useShownMessages(
   }, [arrived, chatId, stored]);
 
   const shown = useMemo(() => {
-    // The live answer stands below the list; the server's half-written copy would be a second one.
+    // The live answer is shown below the list, so leave out the server's unfinished copy of it.
     const settled = isStreaming ? stored.filter((one) => !isInProgressAssistantMessage(one)) : stored;
     const isApart = ({ state }: (typeof typed)[number]) => isStreaming && state === "waiting";
     const provisional = [

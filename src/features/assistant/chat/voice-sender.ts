@@ -14,17 +14,21 @@ const NOT_SENT = "پیام صوتی ارسال نشد. اتصال را بررس�
 
 async function sendVoice(chatId: number, send: VoiceSend): Promise<void> {
   const { markSending, markSent, fail } = useVoiceSendStore.getState();
-  // It has its turn before the next one, which the change of its status calls up.
+  // Queue this message before `markSending`: that changes the store, and the listener below then queues the next voice
+  // message.
   const sending = sendWhenFree(chatId, voiceSendContent(send), voiceSendAssetIds(send));
   markSending(send.id);
   if ((await sending) === "taken") markSent(send.id);
   else fail(send.id, "send", NOT_SENT);
 }
 
-/** Voice messages for which a chat is being made. */
+/** Ids of the voice messages for which a chat is being created. */
 const beingMade = new Set<string>();
 
-/** A voice message can begin a chat. It is made while the recording goes up: there the user finds it again. */
+/**
+ * Creates the chat for a voice message that starts a new one. This happens during the upload, so that the user can
+ * already find the message in that chat.
+ */
 async function makeChat({ id }: VoiceSend): Promise<void> {
   const userId = currentAdminId();
   if (!userId || beingMade.has(id)) return;
@@ -33,9 +37,9 @@ async function makeChat({ id }: VoiceSend): Promise<void> {
   try {
     attachChat(id, (await chatApi.createChat({ userId, title: NEW_CHAT_TITLE })).id);
   } catch (error) {
-    // Until the recording is up there will be another try.
+    // If the recording is not uploaded yet, its next status change calls `makeChat` again.
     if (useVoiceSendStore.getState().sends[id]?.status === "ready") {
-      // Without a chat no screen would offer the user another one.
+      // After a rejection, the user has to retry. Any other failure is retried automatically.
       fail(id, "send", getUserFacingErrorMessage(error), !isRefused(error));
     }
   } finally {
@@ -44,15 +48,15 @@ async function makeChat({ id }: VoiceSend): Promise<void> {
 }
 
 /**
- * Sends voice messages as soon as they are up, also those whose chat the user has left, and takes up again what a
- * lost connection held back. Gives the function that ends it.
+ * Sends voice messages as soon as they are uploaded, even if the user has left their chat, and retries those that
+ * failed for lack of a connection. Returns a function that stops this.
  */
 export function startVoiceSender(): () => void {
-  // Only what is known can be dropped by a sign-out, and it may come before any chat is opened.
+  // Load both stores now: a sign-out clears only loaded stores, and may happen before any chat is opened.
   void followRestored();
   void whenRestored(useTexts);
   const stop = [
-    // What this changes in the store calls it again for the next one.
+    // Handles one ready message: sending it changes the store, which calls this again for the next one.
     useVoiceSendStore.subscribe(({ sends }) => {
       const all = Object.values(sends);
       const ready = all.find(({ chatId, status }) => chatId !== null && status === "ready");
@@ -61,7 +65,7 @@ export function startVoiceSender(): () => void {
       for (const send of homeless) void makeChat(send);
     }),
     chatWebSocket.onConnect(useVoiceSendStore.getState().resumeAfterReconnect),
-    // A short gap breaks an upload, and not always the socket.
+    // A short loss of connection may break an upload but not the socket, so that no reconnect follows.
     chatWebSocket.on("PONG", useVoiceSendStore.getState().resumeAfterReconnect),
   ];
   return () => {

@@ -17,7 +17,7 @@ type MessageTarget = { chatId: number | string; messageId: number | string };
 type NewChat = { userId: number; title: string };
 
 const readText = orNull(text);
-/** What of a list cannot be read is left out of it. */
+/** Reads a list without its invalid items. Returns null if the value is not a list. */
 const rows = <Row extends object>() => {
   const readRows = orNull(list(orNull(record<Row>())));
   return spare((value) => readRows(value)?.filter((row) => row !== null) ?? null);
@@ -25,7 +25,7 @@ const rows = <Row extends object>() => {
 const readSummary = record<ChatSummary>({ title: readText });
 const readChat = record<ChatDetail>({
   title: readText,
-  // What of a message cannot be read is left out; the conversation is there all the same.
+  // Invalid parts of a message are left out, so that the conversation still opens.
   messages: listOrNone(
     record<ChatMessage>({
       content: (value) => readText(value) ?? "",
@@ -53,7 +53,7 @@ export const chatApi = {
     return readReply(reply, "ساخت گفتگو ناموفق بود", readSummary).payload;
   },
 
-  /** The whole output of one step of the assistant's work. */
+  /** Fetches the full output of one of the assistant's tasks. */
   async getTaskResponse(chatId: string, taskId: number, signal?: AbortSignal): Promise<unknown> {
     const reply = await api.v0
       .chats({ chatId })

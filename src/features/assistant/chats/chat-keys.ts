@@ -1,4 +1,4 @@
-/** Ids are written as text: a number would make a second entry for the same chat. */
+/** Ids must be strings: a number would create a second cache entry for the same chat. */
 export const chatKeys = {
   all: ["chats"] as const,
   lists: () => ["chats", "list"] as const,

@@ -1,6 +1,6 @@
 import type { ChatMessage } from "@/domain/assistant/chat-records";
 
-/** New messages go to the end; of a known one only the fields that came are replaced. */
+/** Appends new messages. In a known message, only the received fields are replaced. */
 export function upsertMessages(
   messages: readonly ChatMessage[],
   news: readonly (ChatMessage | null | undefined)[],

@@ -1,8 +1,8 @@
 import type { QueryClient, QueryKey } from "@tanstack/react-query";
 
 /**
- * Changes cached data at once. A fetch that was under way would put the older state back: it is cancelled, and what
- * it should have brought is asked for again.
+ * Changes cached data immediately. A fetch in progress would overwrite the change with older data, so it is cancelled
+ * and the query is refetched.
  */
 export function writeOverFetch<T>(
   queryClient: QueryClient,

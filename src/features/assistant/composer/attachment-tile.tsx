@@ -27,7 +27,7 @@ function statusWord(asset: DraftAsset): string {
   return asset.status === "error" ? "آپلود نشد" : "آماده ارسال";
 }
 
-/** A file that waits in the composer, with how far it is. */
+/** A file attached in the composer, with its upload progress. */
 export function AttachmentTile({ asset, onRemove, onRetry, onPreview }: AttachmentTileProps) {
   const hasFailed = asset.status === "error";
   const isDead = !hasFailed && !isImageDraft(asset);
@@ -58,7 +58,7 @@ export function AttachmentTile({ asset, onRemove, onRetry, onPreview }: Attachme
         accessibilityRole="button"
         accessibilityLabel={`حذف ${asset.name}`}
         onPress={withSelection(onRemove)}
-        // It grows outwards: the middle of the tile opens the file.
+        // The touch area extends beyond the tile's corner, because a tap on the middle of the tile opens the file.
         className="absolute -top-2 -left-2.5 size-10 pt-3 pl-3.5 active:opacity-60"
       >
         <View className="size-[22px] items-center justify-center rounded-full bg-black/60">
@@ -84,7 +84,7 @@ const RING = 28;
 const STROKE = 3;
 const RADIUS = (RING - STROKE) / 2;
 const LENGTH = 2 * Math.PI * RADIUS;
-/** Something is to be seen from the first moment on. */
+/** In percent. Part of the ring is visible from the start. */
 const LEAST_PROGRESS = 6;
 
 function UploadRing({ progress }: { progress: number }) {

@@ -27,16 +27,16 @@ import { useRoomBelow } from "./use-room-below";
 import { type RecordedVoice, useVoiceMessage } from "./use-voice-message";
 import { useWrittenText } from "./use-written-text";
 
-/** A recording with what else stood in the composer. */
+/** A recording with the files and barcodes from the composer. */
 export type ComposedVoice = Omit<VoiceSendInput, "chatId">;
 
 type ChatComposeProps = {
-  /** None for a chat that does not exist yet. */
+  /** Undefined if the chat does not exist yet. */
   chatId?: string;
   onSend?: OnSend;
   onVoiceRecorded?: (voice: ComposedVoice) => void;
   disabled?: boolean;
-  /** Forbids recording alone. */
+  /** Disables only the button for recording. */
   isBusy?: boolean;
   /** The assistant is answering. */
   isStreaming?: boolean;
@@ -46,14 +46,14 @@ type ChatComposeProps = {
   onSuggestedPromptPress?: (prompt: string) => void;
   hideDefaultSuggestions?: boolean;
   accessory?: ReactNode;
-  /** What stands above the input and may use its text, such as an open question. */
+  /** Renders content above the input that may use the typed text, such as an open question. */
   decision?: (input: { text: string; clear: () => void }) => ReactNode;
   placeholder?: string;
-  /** For the room that a list leaves below its last row. */
+  /** For the padding below the last row of a list that the composer overlays. */
   onHeightChange?: (height: number) => void;
 };
 
-/** Where a message to the assistant is written. It lies over the foot of its screen. */
+/** The composer for messages to the assistant. It overlays the bottom of its screen. */
 export function ChatCompose({
   chatId = "",
   onSend,
@@ -84,7 +84,7 @@ export function ChatCompose({
   const handOver = (voice: RecordedVoice) => {
     if (!onVoiceRecorded) return;
     haptic.success();
-    // The recorder took its time to stop: files may have arrived since.
+    // Not from `assets`: more files may have been uploaded while the recorder was stopping.
     const attachments = getDraftAssets(chatId).map(toVoiceSendAttachment);
     onVoiceRecorded({ ...voice, attachments, barcodes: barcodeValues });
     clearAssets();
@@ -110,7 +110,7 @@ export function ChatCompose({
         <SuggestedPromptsRow suggestions={suggestedPrompts} disabled={disabled} onSelect={choosePrompt} />
       );
     }
-    // A chip would take the place of what is being written.
+    // Tapping a chip could replace the text that is being typed.
     return hideDefaultSuggestions || hasText ? null : (
       <SuggestionChips disabled={disabled} onSelect={choosePrompt} />
     );
@@ -222,14 +222,14 @@ export function ChatCompose({
   );
 }
 
-/** Its button comes to stand where the one for sending was, or another of its own. */
+/** Ignores a double tap's second tap: its button appears where the user may just have tapped another one. */
 const DeafAtFirst = ({ children }: { children: ReactNode }) => (
   <View pointerEvents={useDoubleTapGuard()}>{children}</View>
 );
 
 const FOOT = { position: "absolute", right: 0, bottom: 0, left: 0 } as const;
 
-/** A wait for uploads outlasts many drawings, and acts on what the composer shows when it ends. */
+/** The session waits for uploads across many renders, so it reads the latest state of the composer from a ref. */
 function useComposeSession(now: ComposerNow, setText: (change: (text: string) => string) => void) {
   const [isWaiting, setIsWaiting] = useState(false);
   const latest = useRef({ ...now, setText });

@@ -21,7 +21,7 @@ type ComposeAddMenuProps = {
   onScanBarcode: () => void;
 };
 
-/** The "+" of the composer, and what it offers. */
+/** The "+" button of the composer, with its menu. */
 export function ComposeAddMenu({ disabled = false, onPickAttachment, onScanBarcode }: ComposeAddMenuProps) {
   const trigger = useRef<View>(null);
   const window = useWindowDimensions();

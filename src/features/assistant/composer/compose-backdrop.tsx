@@ -7,7 +7,7 @@ const NEARLY_FULL = "EB";
 
 type ComposeBackdropProps = {
   background: string;
-  /** How far it reaches below the composer, as a negative offset. */
+  /** A negative value extends the backdrop below the composer. */
   bottom: number;
 };
 

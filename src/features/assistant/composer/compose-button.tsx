@@ -8,7 +8,7 @@ type ComposeButtonProps = {
   label: string;
   onPress: () => void;
   disabled?: boolean;
-  /** The next step, in the accent colour. */
+  /** Shows the button in the accent colour, as the primary action. */
   isMain?: boolean;
   isBusy?: boolean;
   isFilled?: boolean;

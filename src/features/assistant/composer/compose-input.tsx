@@ -37,7 +37,7 @@ const INPUT = {
   textAlign: "right",
   textAlignVertical: "center",
   writingDirection: "rtl",
-  // The pill shows the focus.
+  // Hides the browser's focus outline, which does not fit the rounded frame around the input.
   outlineStyle: "solid",
   outlineWidth: 0,
 } as const;

@@ -10,12 +10,12 @@ import {
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 
-/** False, or a promise of it, means that the message was not taken: the composer gets it back. */
+/** If it returns false, or a promise that resolves to false or rejects, the composer restores the message. */
 export type OnSend = (text: string, assetIds?: string[], barcodes?: string[]) => unknown;
 
-/** What the composer shows and may do at the moment in which something happens. */
+/** The current state of the composer: its contents, and whether it can send them. */
 export type ComposerNow = {
-  /** Of its files and barcodes. */
+  /** The key of the composer's files and barcodes in their stores. */
   key: string;
   text: string;
   disabled: boolean;
@@ -33,12 +33,12 @@ const getBarcodes = (key: string) => useBarcodeStore.getState().chats[key]?.barc
 export const hasContent = ({ key, text }: Pick<ComposerNow, "key" | "text">) =>
   Boolean(text.trim()) || getDraftAssets(key).length > 0 || getBarcodes(key).length > 0;
 
-/** Sends what stands in a composer, and waits for its files where they are still on their way up. */
+/** Sends the contents of a composer, once the uploads of its files have finished. */
 export class ComposeSession {
   private isWaiting = false;
-  /** Only the latest wait may send. */
+  /** Changes when a wait for uploads starts or is cancelled: only the latest wait may send. */
   private wait = 0;
-  /** What the composer got back last. */
+  /** The composer's text after a failed message was last restored. */
   private returned = "";
 
   constructor(private readonly screen: Screen) {}
@@ -54,7 +54,7 @@ export class ComposeSession {
     void this.waitForFiles();
   };
 
-  /** Also when a file is taken out, and when the composer goes. */
+  /** Cancels the wait for uploads: on a second tap, when a file is removed and when the composer unmounts. */
   endWait = () => {
     this.wait += 1;
     this.setWaiting(false);
@@ -107,7 +107,7 @@ export class ComposeSession {
     useBarcodeStore.getState().clearChat(key);
     const giveBack = () => {
       this.screen.setText((shown) => {
-        // Messages come back in the order in which they were sent; what was written since stands below them.
+        // The message goes below those restored before it, to keep their order, but above text typed in the meantime.
         const parts = shown === this.returned ? [shown, text] : [text, shown];
         this.returned = parts.filter((part) => part.trim()).join("\n");
         return this.returned;

@@ -15,7 +15,7 @@ type MediaPreviewModalProps = {
   onClose: () => void;
 };
 
-/** A picture on the whole screen. */
+/** Shows a picture in full screen. For videos, there is only a placeholder so far. */
 export function MediaPreviewModal({ visible, mediaUrl, mediaType, onClose }: MediaPreviewModalProps) {
   const { top } = useSafeAreaInsets();
   return (

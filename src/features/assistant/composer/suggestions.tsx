@@ -13,7 +13,7 @@ const DEFAULT_PROMPTS = [
 
 type SuggestionChipsProps = { onSelect: (prompt: string) => void; disabled?: boolean };
 
-/** What a shop asks most. */
+/** Default prompts for what shops ask most often. */
 export const SuggestionChips = ({ onSelect, disabled = false }: SuggestionChipsProps) => (
   <SideScroll gap={8}>
     {DEFAULT_PROMPTS.map(({ id, chip, prompt }) => (
@@ -28,7 +28,7 @@ type SuggestedPromptsRowProps = {
   onSelect?: (prompt: string) => void;
 };
 
-/** What the assistant proposes to ask next. */
+/** Follow-up prompts that the assistant has suggested. */
 export function SuggestedPromptsRow({
   suggestions = [],
   disabled = false,

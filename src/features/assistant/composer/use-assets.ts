@@ -14,12 +14,12 @@ type PickedFile = Pick<DraftAsset, "uri" | "name" | "mimeType" | "size">;
 
 const NO_ASSETS: DraftAsset[] = [];
 
-/** The files that wait in one chat's composer. They go up as soon as they are there. */
+/** The files attached in a chat's composer. Each is uploaded as soon as it is added. */
 export function useAssets(key: string) {
   const assets = useAssetStore(({ chats }) => chats[key]?.assets ?? NO_ASSETS);
   const isConnected = useLiveStore((state) => state.isConnected);
 
-  // Also those that a restart of the app broke off.
+  // Starts missing uploads, such as those that were interrupted by a restart of the app.
   useEffect(() => {
     for (const draft of assets) {
       if (!isAssetPending(draft) || getAttachmentUpload(draft.id)) continue;

@@ -3,8 +3,9 @@ import { useWindowDimensions, type View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 /**
- * What lies between the foot of a screen and the edge of the window: the tab bar, or else the part of the phone that
- * must stay free. Whatever follows the keyboard has to know it, since the keyboard comes up from the window's edge.
+ * Measures the space at the bottom of a screen: `covered` is the height of what lies below it, such as the tab bar, and
+ * `free` is the part of the safe area that the screen itself has to keep free. A view that follows the keyboard must
+ * subtract both, because the keyboard's height is measured from the bottom of the window.
  */
 export function useRoomBelow() {
   const foot = useRef<View>(null);

@@ -10,12 +10,12 @@ const LONGEST_MS = 300_000;
 
 export type RecordedVoice = Pick<VoiceSendInput, "uri" | "fileName" | "mimeType" | "durationMs" | "waveform">;
 
-/** The microphone of the composer: a recording is handed over when it ends, by itself after five minutes. */
+/** Records voice messages in the composer. A recording is sent by the user, or automatically after five minutes. */
 export function useVoiceMessage(onRecorded: (voice: RecordedVoice) => void) {
   const { isRecording, recordingStartedAt, error, subscribeLevel, ...recorder } = useVoiceRecording();
   const isChanging = useRef(false);
 
-  /** A start and an end must not overlap. */
+  /** Ignores a start or stop while another one is still in progress. */
   const once = async (change: () => Promise<unknown>) => {
     if (isChanging.current) return;
     isChanging.current = true;
@@ -43,7 +43,7 @@ export function useVoiceMessage(onRecorded: (voice: RecordedVoice) => void) {
 
   const cancel = withImpact(() => recorder.cancelRecording());
 
-  // Behind another screen nobody would see that the microphone is on.
+  // Cancel on blur: on another screen, the user would not see that the microphone is on.
   const { cancelRecording } = recorder;
   useFocusEffect(useCallback(() => () => void cancelRecording(), [cancelRecording]));
 

@@ -5,12 +5,12 @@ import { clearOnSwitch, ownedStorage } from "@/core/session/belongings";
 
 type Texts = Record<string, string>;
 
-/** What was written and not sent, by chat. */
+/** Text that was typed and not sent, by chat id. */
 export const useTexts = create<Texts>()(
   persist((): Texts => ({}), {
     name: "chat-texts",
     storage: ownedStorage("business"),
-    // Only a chat that exists is found again after a restart.
+    // Without the text of composers that have no chat yet: their keys are different after a restart.
     partialize: (texts) =>
       Object.fromEntries(Object.entries(texts).filter(([key, text]) => Number(key) && text)),
     merge: (saved, texts) => ({ ...(saved as Texts | undefined), ...texts }),
@@ -21,9 +21,12 @@ clearOnSwitch("business", () => useTexts.setState({}, true));
 
 type Change = string | ((text: string) => string);
 
-/** The text of a chat's composer; whoever looks into another chat finds it again, and what came back meanwhile. */
+/**
+ * The text in a chat's composer. While the user is in another chat, the text is kept, and failed messages are still
+ * restored to it.
+ */
 export function useWrittenText(chatId: string) {
-  // Without a chat, each composer has its own.
+  // Until its chat exists, each composer has its own key.
   const own = useId();
   const key = chatId || own;
   const text = useTexts((texts) => texts[key] ?? "");

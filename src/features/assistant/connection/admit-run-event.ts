@@ -1,11 +1,11 @@
 import type { ChatStreamState } from "./run-state";
 
-/** With more events than this beyond a gap, the missing ones are given up. */
+/** Once more events than this have arrived after a gap, the missing ones are given up. */
 const MAX_SEEN_AHEAD = 500;
 
 type Numbered = { runId?: string; eventSeq?: number };
 
-/** The state with the event counted, or null for a repeat and for an event of another run. */
+/** Returns the state with the event marked as received, or null if it is a duplicate or belongs to another run. */
 export function admitRunEvent(state: ChatStreamState, { runId, eventSeq }: Numbered): ChatStreamState | null {
   if (!runId) return state;
   if (runId !== state.currentRunId) return null;
@@ -18,7 +18,7 @@ export function admitRunEvent(state: ChatStreamState, { runId, eventSeq }: Numbe
   return { ...counted, lastEventSeq: seenEventSeqs[seenEventSeqs.length - 1], seenEventSeqs: [] };
 }
 
-/** Moves on to an event up to which the state is known to be complete. */
+/** Marks all events up to `eventSeq` as received, because the state already contains them. */
 export function advanceCursorTo(state: ChatStreamState, eventSeq: number): ChatStreamState {
   if (eventSeq <= state.lastEventSeq) return state;
   const ahead = state.seenEventSeqs.filter((seq) => seq > eventSeq);

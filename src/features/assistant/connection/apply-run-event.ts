@@ -14,7 +14,7 @@ export type RunEventFrame = ServerFrame<
   | "CHAT_TITLE_UPDATE"
 >;
 
-/** What an event that was let in does to the run. */
+/** Applies an event that `admitRunEvent` has accepted. */
 export function applyEvent(state: ChatStreamState, frame: RunEventFrame): ChatStreamState {
   switch (frame.type) {
     case "TEXT_DELTA":
@@ -37,7 +37,7 @@ export function applyEvent(state: ChatStreamState, frame: RunEventFrame): ChatSt
   }
 }
 
-/** Positions count pieces of text, not letters; a piece that comes early waits for the ones before it. */
+/** `position` counts deltas, not characters. A delta that arrives early waits for the ones before it. */
 export function applyTextDelta(state: ChatStreamState, delta: string, position: number): ChatStreamState {
   if (position < state.lastReceivedPosition || position in state.pendingTextDeltas) return state;
   return drainTextDeltas({
@@ -74,7 +74,7 @@ export const applyHeaderMessage = (
   headerMessage: string,
 ): ChatStreamState => ({ ...state, headerMessage, currentMessageId });
 
-/** Whether something at least as new has already been said about this part of the run. */
+/** Whether the entity (a task, the counts or the status) already reflects this event or a newer one. */
 export const isStale = (state: ChatStreamState, entity: string, eventSeq: number | undefined) =>
   eventSeq != null && (state.entitySeqs[entity] ?? -1) >= eventSeq;
 

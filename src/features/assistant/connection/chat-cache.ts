@@ -6,7 +6,7 @@ import { chatKeys } from "../chats/chat-keys";
 import { upsertMessages } from "../chats/upsert-messages";
 import { writeOverFetch } from "../chats/write-over-fetch";
 
-/** What the socket's events change in the cached chats. */
+/** Updates the cached chats when events arrive on the WebSocket. */
 export const chatCache = (queryClient: QueryClient) => {
   const changeChat = (chatId: number, change: (chat: ChatDetail) => ChatDetail) =>
     queryClient.setQueryData<ChatDetail>(chatKeys.detail(String(chatId)), (chat) => chat && change(chat));
@@ -25,7 +25,7 @@ export const chatCache = (queryClient: QueryClient) => {
       void queryClient.invalidateQueries({ queryKey: chatKeys.detail(String(chatId)) });
     },
 
-    /** What others have written or answered meanwhile. */
+    /** Refetches the chat on screen, which may have changed on another device in the meantime. */
     refetchShownChat() {
       void queryClient.invalidateQueries({ queryKey: chatKeys.details() }, { cancelRefetch: false });
     },
@@ -55,7 +55,7 @@ const withPrompts = (metadata: MessageMetadata, suggestedPrompts: unknown[]): Me
   skills: { ...metadata.skills, outputs: { ...metadata.skills?.outputs, suggestedPrompts } },
 });
 
-/** Text that cannot be read counts as nothing. */
+/** Returns the metadata, which may be sent as JSON text, or {} if it is missing or invalid. */
 export function readMetadata(metadata: ChatMessage["metadata"]): MessageMetadata {
   if (typeof metadata !== "string") return metadata ?? {};
   try {

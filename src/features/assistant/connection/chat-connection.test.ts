@@ -23,7 +23,7 @@ const place = () => service.at(MAIN_SHOP);
 const live = (chatId: number) => useChatStreamStore.getState().getChatState(chatId);
 const cached = (chatId: number) => queryClient.getQueryData<ChatDetail>(chatKeys.detail(String(chatId)));
 
-/** Everything that is on its way has arrived. */
+/** Waits until all frames in flight have arrived. */
 const quiet = () => new Promise((done) => setTimeout(done, 5));
 
 let outcomes: RunOutcome[];
@@ -39,7 +39,7 @@ async function openChat() {
   return id;
 }
 
-/** Lets the assistant go on until it has finished, or for some steps only. */
+/** Runs the assistant's answer to its end, or only for the given number of steps. */
 async function letAnswer(chatId: number, steps = Number.POSITIVE_INFINITY) {
   const run = runIn(place(), chatId);
   for (let step = 0; step < steps && run && !run.isOver; step += 1) run.step();
@@ -76,7 +76,7 @@ test("an answer arrives whole, however the network mixes up its events", async (
   let held: { type: string } | undefined;
   network.carry = (frame) => {
     if (frame.type !== "TEXT_DELTA") return [frame];
-    // Every other piece waits for the next one, and all come twice.
+    // Swaps each pair of deltas, and delivers every delta twice.
     const arrived = held ? [frame, held, frame, held] : [];
     held = held ? undefined : frame;
     return arrived;

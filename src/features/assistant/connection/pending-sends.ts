@@ -10,12 +10,12 @@ export const ANSWER_NOT_SENT = "پاسخ ارسال نشد. دوباره بفر�
 
 const runs = useChatStreamStore.getState;
 
-/** Writes a message again that the server has not taken; it drops copies of one that it has. */
+/** Resends a message or answer that the server has not confirmed. The server ignores duplicates. */
 export function sendAgain(chatId: number, { payload }: PendingSend) {
   if (chatWebSocket.send(payload)) runs().markSendAttempt(chatId);
 }
 
-/** Ends the waiting for a server that does not answer. */
+/** Stops resending a message or answer that the server does not confirm, and shows the failure. */
 export function giveUpSend(chatId: number) {
   const send = runs().getChatState(chatId)?.pendingSend;
   if (!send) return;

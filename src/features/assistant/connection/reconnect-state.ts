@@ -6,13 +6,13 @@ import { type ChatStreamState, createLiveRunState } from "./run-state";
 export const isTerminalRunPhase = (phase: string) =>
   ["COMPLETED", "FAILED", "CANCELLED", "AWAITING_INPUT"].includes(phase);
 
-/** Whether the run has ended, as far as the server's snapshot tells. */
+/** Whether the run has ended, according to the server's snapshot. */
 export function isReconnectStateTerminal({ runPhase, messageStatus }: ReconnectSession): boolean {
   if (runPhase) return isTerminalRunPhase(runPhase);
   return ["COMPLETED", "FAILED", "AWAITING_INPUT"].includes(messageStatus ?? "");
 }
 
-/** Lays the server's snapshot of a run over what the phone has; whatever the phone knows better stays. */
+/** Merges the server's snapshot of a run into the local state. Local data that is newer is kept. */
 export function mergeReconnectState(
   before: ChatStreamState,
   session: ReconnectSession,

@@ -5,7 +5,7 @@ import { admitRunEvent } from "./admit-run-event";
 import { isReconnectStateTerminal, mergeReconnectState } from "./reconnect-state";
 import { type ChatStreamState, createLiveRunState, resetStreamFields } from "./run-state";
 
-/** How a chat passes from one state to the next. `null` means that the frame was not meant for this run. */
+/** The state transitions of a chat. `null` means that the frame belongs to another run and changes nothing. */
 
 export const isActive = ({ isStreaming, pendingSend }: ChatStreamState) =>
   isStreaming || pendingSend !== null;
@@ -23,7 +23,7 @@ const ENDED = {
 export function toStarted(state: ChatStreamState, frame: ServerFrame<"STREAM_START">): ChatStreamState {
   const { runId, sessionId, clientMessageId } = frame;
   const { pendingSend: waiting } = state;
-  // Of another id, it is a later message, which this run does not answer.
+  // A pending message with another id is a later one. This run does not answer it, so it stays pending.
   const pendingSend = clientMessageId && clientMessageId !== waiting?.clientMessageId ? waiting : null;
   if (runId && runId === state.currentRunId) {
     const streamSessionId = state.isStreaming ? (sessionId ?? null) : state.streamSessionId;
@@ -59,7 +59,7 @@ export function toCompleted(
   };
 }
 
-/** A run that was under way keeps its unfinished answer on the screen. */
+/** Keeps the unfinished answer on the screen if an active run has failed with an error, else removes it. */
 export function toFailed(
   state: ChatStreamState,
   frame: ServerFrame<"STREAM_ERROR">,

@@ -1,6 +1,6 @@
 import type { ChatMessage } from "@/domain/assistant/chat-records";
 
-/** How a run or a send ended. Without an error it was stopped by the user. */
+/** How a run or a send ended. If it failed without an error, the user has stopped it. */
 export type RunOutcome =
   | { type: "completed"; chatId: number; userMessage?: ChatMessage; aiMessage?: ChatMessage }
   | { type: "failed"; chatId: number; error: string | null };

@@ -6,7 +6,7 @@ import type { ChatInteraction, InteractionAnswer } from "@/domain/assistant/inte
 
 export type PendingInteraction = { messageId: number; interaction: ChatInteraction };
 
-/** A message or answer that the server has not taken yet. */
+/** A message or answer that the server has not confirmed yet. */
 export type PendingSend = {
   clientMessageId: string;
   payload: SendFrame;
@@ -15,18 +15,18 @@ export type PendingSend = {
   attempts: number;
 };
 
-/** So long a message or answer is sent again by itself. */
+/** How long an unconfirmed message or answer is resent automatically. */
 export const SEND_LIFETIME_MS = 45_000;
 
-/** What of a run can be shown. */
+/** The parts of a run that are shown on the screen. */
 type StreamFields = {
   partialText: string;
-  /** Pieces of text that came before the ones that precede them, by position. */
+  /** Text deltas that arrived early, by position: a delta before them is still missing. */
   pendingTextDeltas: Record<number, string>;
   toolResults: ToolResultEntry[];
   messageStatus: string | null;
   headerMessage: string | null;
-  /** By their `ordinal`. */
+  /** Sorted by `ordinal`. */
   plannedTasks: ChatTask[];
   completedTaskCount: number;
   totalTaskCount: number;
@@ -34,13 +34,13 @@ type StreamFields = {
 
 export type LiveRunState = StreamFields & {
   currentRunId: string | null;
-  /** Every event up to this number has been let in. */
+  /** All events up to this number have been received, or given up as lost. */
   lastEventSeq: number;
-  /** Numbers above a gap, lowest first. */
+  /** Numbers of the events received after a gap, in ascending order. */
   seenEventSeqs: number[];
-  /** The event that last changed a task, the counts or the status: an older one must not undo it. */
+  /** The number of the event that last changed each task, the counts and the status: older events must not undo it. */
   entitySeqs: Record<string, number>;
-  /** Where the next piece of text belongs. */
+  /** The position of the next expected text delta. */
   lastReceivedPosition: number;
   currentMessageId: number | null;
   pendingInteraction: PendingInteraction | null;
@@ -50,7 +50,7 @@ export type ChatStreamState = LiveRunState & {
   messages: ChatMessage[];
   streamSessionId: string | null;
   isStreaming: boolean;
-  /** Came back from storage in the middle of a run: the whole run has to be asked for again. */
+  /** The state was restored from storage in the middle of a run: the server has to resend the whole run. */
   restored: boolean;
   lastActivityAt: number;
   stopRequestedAt: number | null;
@@ -96,7 +96,7 @@ export const createDefaultChatState = (): ChatStreamState => ({
   interactionErrors: {},
 });
 
-/** Takes the run off the screen; where it stands in its events is kept. */
+/** Removes the run from the screen, but keeps the record of its received events. */
 export const resetStreamFields = (state: ChatStreamState): ChatStreamState => ({
   ...state,
   ...emptyStreamFields(),

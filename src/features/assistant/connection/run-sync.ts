@@ -42,9 +42,9 @@ type RunFrame = ServerFrame<(typeof FOLLOWED)[number]>;
 
 export type ChatRunSync = {
   handleMessage: (frame: RunFrame) => void;
-  /** After a connection came back: sends what was not taken, and asks for what was missed. */
+  /** For each new connection: resends unconfirmed messages and answers, and requests everything that was missed. */
   recover: () => void;
-  /** Looks after sends and runs from which nothing is heard. */
+  /** Called periodically: resends or gives up unconfirmed messages and answers, and resumes runs that are silent. */
   watchdog: () => void;
   applyGoalUpdate: (update: GoalChatUpdate) => void;
 };
@@ -52,12 +52,12 @@ export type ChatRunSync = {
 const runs = useChatStreamStore.getState;
 const allChats = () => Object.entries(runs().chats).map(([id, chat]) => ({ chatId: Number(id), chat }));
 
-/** Turns what the socket says about runs into live state and cached chats. */
+/** Updates the live state of the runs and the cached chats from the frames of the WebSocket. */
 export function createChatRunSync(queryClient: QueryClient): ChatRunSync {
   const cache = chatCache(queryClient);
   const applyGoalUpdate = (update: GoalChatUpdate) => applyGoalChatUpdate(queryClient, update);
 
-  /** The message that this failure is about is not sent again. */
+  /** Stops resending the message or answer that the error is about. Returns false if that is not the pending one. */
   const failPendingSend = (
     chatId: number,
     { clientMessageId, code }: ServerFrame<"STREAM_ERROR">,
@@ -69,7 +69,7 @@ export function createChatRunSync(queryClient: QueryClient): ChatRunSync {
     if ((clientMessageId || isStrict) && clientMessageId !== send.clientMessageId) return false;
     runs().settleSend(chatId, send.clientMessageId);
     if (send.payload.type === "INTERACTION_RESPONSE") {
-      // The phone took the question for answered; the server has the last word.
+      // The question is already shown as answered. Undo that, and refetch the server's version.
       const isClosed = code === "INTERACTION_GONE";
       runs().setInteractionError(
         chatId,
@@ -129,7 +129,7 @@ export function createChatRunSync(queryClient: QueryClient): ChatRunSync {
     } else if (!chat?.stopRequestedAt || aiMessage || eventSeq != null) {
       failRun(chatId, frame);
     }
-    // What is left only confirms that a run is being stopped; its end is still to come.
+    // Any other error only confirms that the run is being stopped: the event that ends it is still to come.
   };
 
   const resumeChat = (chatId: number, frame: ServerFrame<"RECONNECTED">) => {
@@ -179,7 +179,7 @@ export function createChatRunSync(queryClient: QueryClient): ChatRunSync {
 
 type Addressed = { chatId?: number | null; runId?: string; sessionId?: string };
 
-/** Not every event names its chat. */
+/** Some frames have no `chatId`: their chat is found by its run or session id. */
 function findChatId(frame: Addressed): number | null {
   const { chatId, runId, sessionId } = frame;
   if (chatId !== undefined) return chatId;
@@ -219,10 +219,10 @@ function watchdog() {
   }
 }
 
-/** Follows the assistant's runs for as long as the app lives. Gives the function that ends it. */
+/** Follows the assistant's runs while the app is running. Returns a function that stops this. */
 export function startChatRunSync(queryClient: QueryClient): () => void {
   const sync = createChatRunSync(queryClient);
-  // What was not sent before a restart comes back from storage, perhaps later than the connection.
+  // After a restart, unsent messages are restored from storage, perhaps only after the socket has connected.
   const recoverAll = () => void whenRestored(useChatStreamStore).then(sync.recover);
   const subscriptions = [
     ...FOLLOWED.map((type) => chatWebSocket.on<typeof type>(type, sync.handleMessage)),

@@ -5,7 +5,7 @@ export type Chats = Record<string, ChatStreamState>;
 const isUnfinished = ({ isStreaming, currentRunId, pendingSend }: ChatStreamState) =>
   Boolean((isStreaming && currentRunId) || pendingSend);
 
-/** Of all runs, what is needed to show and take up the unfinished ones after a restart. */
+/** Returns the unfinished runs and sends, with only the data needed to show and resume them after a restart. */
 export function toSavedRuns(chats: Chats): Chats {
   const unfinished = Object.entries(chats).filter(([, chat]) => isUnfinished(chat));
   return Object.fromEntries(unfinished.map(([chatId, chat]) => [chatId, toSavedRun(chat)]));
@@ -28,13 +28,16 @@ const toSavedRun = (chat: ChatStreamState): ChatStreamState => ({
   currentMessageId: chat.currentMessageId,
 });
 
-/** What did not get through in time waits for the user: weeks later it may do what nobody wants any more. */
+/**
+ * Drops a message or answer that could not be sent in time, so that only the user can send it again: weeks later, it
+ * might do something that is no longer wanted.
+ */
 function withoutLateSend(chat: ChatStreamState): ChatStreamState {
   const isLate = chat.pendingSend && Date.now() - chat.pendingSend.createdAt > SEND_LIFETIME_MS;
   return isLate ? { ...chat, pendingSend: null } : chat;
 }
 
-/** The server counts a run's events and text anew for a phone that comes back to it. */
+/** Restores the saved runs with all counters at 0, because the server resends each run from its start. */
 export function fromSavedRuns(saved: Chats | undefined): Chats {
   const worthKeeping = Object.entries(saved ?? {})
     .map(([chatId, chat]) => [chatId, withoutLateSend(chat)] as const)

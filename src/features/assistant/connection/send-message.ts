@@ -9,7 +9,10 @@ const ANSWER_NOT_WRITTEN = "پاسخ ارسال نشد. اتصال را بررس
 
 const runs = useChatStreamStore.getState;
 
-/** False when the message could not go out. From its first writing on it is sent again until the server takes it. */
+/**
+ * Returns false if the message could not be sent. Once it has been written to the socket, it is resent automatically
+ * until the server confirms it.
+ */
 export async function sendMessage(
   chatId: number | null | undefined,
   content: string,
@@ -35,10 +38,10 @@ export async function sendMessage(
   return true;
 }
 
-/** Answers that wait for the connection, by question. */
+/** Answers that are waiting for the connection, by the id of their question. */
 const waitingAnswers = new Map<string, Promise<boolean>>();
 
-/** A question gets one answer: what is pressed while the first is waiting is not sent as well. */
+/** Sends one answer per question: while the first is waiting for the connection, further ones are ignored. */
 export function answerInteraction(
   chatId: number | null | undefined,
   messageId: number,
@@ -70,7 +73,8 @@ async function writeAnswer(
     clientMessageId: interactionClientMessageId(interactionId),
   };
   if ((await chatWebSocket.ensureConnected()) && chatWebSocket.sendInteractionResponse(frame)) {
-    // First, or a message that waits for this answer would go out before it.
+    // Must come before `resolveInteractionLocally`: otherwise, a message held back by the question would be sent before
+    // the server has processed the answer.
     runs().beginSend(chatId, frame);
     runs().resolveInteractionLocally(chatId, interactionId, answer);
     return true;
@@ -79,7 +83,7 @@ async function writeAnswer(
   return false;
 }
 
-/** Asks the server to stop the answer; the run ends when the server says so. */
+/** Asks the server to stop the answer. The run continues until the server reports its end. */
 export function cancelStream(chatId: number | null | undefined): boolean {
   const chat = chatId ? runs().getChatState(chatId) : null;
   if (!chatId) return false;

@@ -17,7 +17,7 @@ import { writeBehind } from "./write-behind";
 type ChatId = number | string;
 
 type ChatStreamStore = {
-  /** By chat id. A chat has an entry from its first send or run on. */
+  /** By chat id. A chat gets its entry when its state first changes. */
   chats: Chats;
   getChatState: (chatId: ChatId) => ChatStreamState | null;
   initChat: (chatId: ChatId, messages: ChatMessage[]) => void;
@@ -25,18 +25,18 @@ type ChatStreamStore = {
 
   beginSend: (chatId: ChatId, frame: SendFrame) => void;
   markSendAttempt: (chatId: ChatId) => void;
-  /** Without an id, whatever is waiting counts as taken. */
+  /** Clears the pending message or answer. If an id is given, only the one with that id. */
   settleSend: (chatId: ChatId, clientMessageId?: string) => void;
 
   startStream: (chatId: ChatId, frame: ServerFrame<"STREAM_START">) => void;
-  /** Whether the event counted: repeats and events of other runs do not. */
+  /** Returns false if the event was ignored, as a duplicate or an event of another run. */
   applyRunEvent: (chatId: ChatId, frame: RunEventFrame) => boolean;
   applyReconnectState: (
     chatId: ChatId,
     frame: ServerFrame<"RECONNECTED">,
   ) => { terminal: boolean; ended: boolean };
   requestStop: (chatId: ChatId) => void;
-  /** These two tell whether a run or send was under way. */
+  /** Like `errorStream`, returns whether this has ended a run or a send that was in progress. */
   completeStream: (
     chatId: ChatId,
     frame: ServerFrame<"STREAM_END" | "STREAM_ERROR">,
@@ -56,7 +56,7 @@ const without = <T>(record: Record<string, T>, key: string): Record<string, T> =
   return others;
 };
 
-/** The live side of the assistant's chats: what is being sent, and the answer that is being written. */
+/** The live state of the assistant's chats: messages that are being sent, and answers that are being streamed. */
 export const useChatStreamStore = create<ChatStreamStore>()(
   persist(
     (set, get) => {
@@ -66,7 +66,7 @@ export const useChatStreamStore = create<ChatStreamStore>()(
         set(({ chats }) => ({ chats: { ...chats, [String(chatId)]: state } }));
       const change = (chatId: ChatId, fields: Partial<ChatStreamState>) =>
         store(chatId, { ...stateOf(chatId), ...fields });
-      /** Stores how the run ended, unless it was another run. */
+      /** Stores the state after a run's end, and returns whether a run or send was in progress. Ignores other runs. */
       const end = (chatId: ChatId, next: (state: ChatStreamState) => ChatStreamState | null): boolean => {
         const state = stateOf(chatId);
         const ended = next(state);
@@ -145,12 +145,12 @@ export const useChatStreamStore = create<ChatStreamStore>()(
     },
     {
       name: "chat-streaming-store",
-      // The owner is the one at the time of the change, not of the late write.
+      // `ownedStorage` outside, so that it records the owner at the time of the change, not of the delayed write.
       storage: ownedStorage("user", writeBehind(persistStorage<{ chats: Chats }>())),
       partialize: ({ chats }) => ({ chats: toSavedRuns(chats) }),
       merge: (saved, current) => ({
         ...current,
-        // The connection does not wait for what was stored: what has happened since knows better.
+        // The socket may have connected before the saved state was read: the current state is newer and wins.
         chats: { ...fromSavedRuns((saved as { chats?: Chats } | undefined)?.chats), ...current.chats },
       }),
     },
@@ -159,7 +159,7 @@ export const useChatStreamStore = create<ChatStreamStore>()(
 
 clearOnSwitch("user", () => {
   useChatStreamStore.setState({ chats: {} });
-  // At once: the app may be closed before the next write.
+  // Do not leave this to the delayed write: the app may be closed before it.
   useChatStreamStore.persist.clearStorage();
 });
 

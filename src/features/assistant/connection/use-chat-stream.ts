@@ -12,10 +12,10 @@ import { answerInteraction, cancelStream, sendMessage } from "./send-message";
 import { useChatStreamStore } from "./stream-store";
 
 type ChatStreamOptions = {
-  /** The chat's messages as the screen shows them. */
+  /** The messages that the server has stored for the chat. */
   messages?: ChatMessage[];
   onComplete?: (userMessage?: ChatMessage, aiMessage?: ChatMessage) => void;
-  /** Without an error the run was stopped by the user. */
+  /** `error` is null if the user has stopped the run. */
   onError?: (error: string | null) => void;
 };
 
@@ -25,7 +25,7 @@ const NOTHING_LIVE = createDefaultChatState();
 export const isInProgressAssistantMessage = ({ role, status }: Pick<ChatMessage, "role" | "status">) =>
   role !== "USER" && IN_PROGRESS.includes(status ?? "");
 
-/** The text itself changes with each piece of it, and would draw the whole screen anew: see `useLiveText`. */
+/** Without `partialText`: it changes with each delta and would rerender the whole screen. See `useLiveText`. */
 const whatIsShown = (chat: ChatStreamState) => ({
   isStreaming: chat.isStreaming,
   sendPending: chat.pendingSend !== null && !chat.isStreaming,
@@ -43,7 +43,7 @@ const whatIsShown = (chat: ChatStreamState) => ({
   interactionErrors: chat.interactionErrors,
 });
 
-/** A chat's live answer, and what the user can do about it. Without an id there is no chat yet. */
+/** A chat's live answer, with functions to send, answer and stop. Without a `chatId`, the chat does not exist yet. */
 export function useChatStream(chatId: number | null | undefined, options: ChatStreamOptions = {}) {
   const queryClient = useQueryClient();
   const chat = useChatStreamStore(

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from "react";
 import { useChatStreamStore } from "./stream-store";
 
-/** Many pieces can come between two drawings. */
+/** Calls `listen` at most once per frame, because many text deltas can arrive between two frames. */
 function oncePerFrame(listen: () => void): () => void {
   let frame: number | undefined;
   const stop = useChatStreamStore.subscribe(() => {
@@ -16,7 +16,7 @@ function oncePerFrame(listen: () => void): () => void {
   };
 }
 
-/** What has come so far of the answer that is being written in a chat. */
+/** The text received so far of the answer that is being streamed in a chat. */
 export const useLiveText = (chatId: number | null | undefined): string =>
   useSyncExternalStore(oncePerFrame, () =>
     chatId ? (useChatStreamStore.getState().getChatState(chatId)?.partialText ?? "") : "",

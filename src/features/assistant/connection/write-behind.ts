@@ -2,7 +2,7 @@ import type { PersistStorage, StorageValue } from "zustand/middleware";
 
 const PAUSE_MS = 1000;
 
-/** Gathers the writes of one second into one: a streaming answer changes its store many times in that time. */
+/** Combines all writes within a second into one: a streaming answer changes its store many times a second. */
 export function writeBehind<S>(storage: PersistStorage<S>): PersistStorage<S> {
   const waiting = new Map<string, StorageValue<S>>();
   const flush = () => {

@@ -1,6 +1,6 @@
 import { Redirect, useLocalSearchParams } from "expo-router";
 
-/** Chats have a screen of their own outside the tab. */
+/** Redirects to the chat's screen, which is outside the assistant's tab. */
 export function AssistantChatRedirect() {
   const params = useLocalSearchParams<{ chatId: string }>();
   return <Redirect href={{ pathname: "/chat/[chatId]", params }} />;

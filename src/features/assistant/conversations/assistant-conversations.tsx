@@ -16,7 +16,7 @@ type AssistantConversationsProps = {
   error: unknown;
   refreshing: boolean;
   onRefresh: () => void;
-  /** Room that the composer takes. */
+  /** Padding below the list, which the composer overlays. */
   bottomInset: number;
   now: number;
   header?: ReactNode;

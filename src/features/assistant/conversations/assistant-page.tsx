@@ -22,10 +22,10 @@ import { AssistantConversations } from "./assistant-conversations";
 import { NEW_CHAT_TITLE } from "./conversation-list";
 import { useAssistantConversations } from "./use-assistant-conversations";
 
-/** Before the composer has told its own. */
+/** Used until the composer has reported its actual height. */
 const USUAL_COMPOSER_HEIGHT = 120;
 
-/** Where a conversation with the assistant begins, and where it is found again. */
+/** The assistant's tab: starts new conversations, and lists the active and recent ones. */
 export function AssistantPage() {
   const userId = useAuthStore(({ user }) => (user ? String(user.id) : null));
   const mayChat = useCan("chat.use");
@@ -34,7 +34,7 @@ export function AssistantPage() {
   const { createChat, refresh, active, recent, loading, error, refreshing, now } =
     useAssistantConversations(userId);
   const { isCreating, send } = useFirstMessage(createChat);
-  // Without a chat, no other screen has it.
+  // A failed voice message that has no chat yet is in no conversation, so this page offers the retry.
   const unsentVoice = useVoiceSendStore(({ sends }) =>
     Object.values(sends).find(
       ({ chatId, status, awaitingConnection }) =>
@@ -93,7 +93,7 @@ export function AssistantPage() {
 const openVoice = (voiceSendId: string) =>
   router.push({ pathname: "/chat/[chatId]", params: { chatId: "new", voiceSendId } });
 
-/** Opens a new chat with what was written. The composer gets it back when that fails. */
+/** Creates a chat and opens it with the typed message. If that fails, the composer restores the message. */
 function useFirstMessage(createChat: (title: string) => Promise<{ id: number }>) {
   const [isCreating, setIsCreating] = useState(false);
   const navigation = useNavigation();
@@ -103,7 +103,7 @@ function useFirstMessage(createChat: (title: string) => Promise<{ id: number }>)
     setIsCreating(true);
     try {
       const { id } = await createChat(NEW_CHAT_TITLE);
-      // The page goes only with its user or shop.
+      // This page unmounts only on sign-out or a business switch. The message must not be sent after that.
       if (!isHere()) return true;
       if (!navigation.isFocused()) {
         void sendTyped(id, { text, assetIds, barcodes }, 0, () => false);

@@ -1,6 +1,6 @@
 import type { ChatSummary } from "@/domain/assistant/chat-records";
 
-/** The assistant is still at work, or waits for the user. */
+/** The statuses in which the assistant is still working or waiting for the user. */
 export const LIVE_ACTIVITY_STATUSES = [
   "ACCEPTED",
   "THINKING",
@@ -31,7 +31,7 @@ export const activityTimeOf = ({ activity, updatedAt }: ChatSummary) => activity
 export const isConversationActive = ({ activity }: Pick<ChatSummary, "activity">) =>
   LIVE_ACTIVITY_STATUSES.includes(activity?.status ?? "");
 
-/** Latest first, without what was put away. */
+/** Sorts by latest activity, newest first, and leaves out archived and deleted chats. */
 export function getConversationList(chats: readonly ChatSummary[]): ChatSummary[] {
   const timeOf = (chat: ChatSummary) => Date.parse(activityTimeOf(chat)) || 0;
   return chats

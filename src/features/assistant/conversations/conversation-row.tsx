@@ -21,7 +21,7 @@ import { getConversationTime } from "./conversation-times";
 
 type ConversationRowProps = { chat: ChatSummary; now: number };
 
-/** One conversation; a live one stands out and says what it is doing. */
+/** A conversation in the list. An active one is highlighted and shows its status. */
 export function ConversationRow({ chat, now }: ConversationRowProps) {
   const isLive = isConversationActive(chat);
   const hasFailed = chat.activity?.status === "FAILED";

@@ -8,7 +8,7 @@ const WEEK = 7 * DAY;
 
 const UNIT_NAMES = { minute: "دقیقه", hour: "ساعت", day: "روز" };
 
-/** Some phones cannot write relative times. */
+/** Some phones have no `Intl.RelativeTimeFormat`. */
 function writeAge(count: number, unit: keyof typeof UNIT_NAMES): string {
   if (typeof Intl.RelativeTimeFormat === "function") {
     return new Intl.RelativeTimeFormat("fa-IR", { numeric: "auto" }).format(-count, unit);
@@ -17,7 +17,7 @@ function writeAge(count: number, unit: keyof typeof UNIT_NAMES): string {
   return `${convertEnglishToPersian(String(count))} ${UNIT_NAMES[unit]} پیش`;
 }
 
-/** The age of a conversation's latest event, short. */
+/** Returns the time since a conversation's latest event as a short text, or its date after a week. */
 export function getConversationTime(time: string | Date, now = Date.now()): string {
   const date = new Date(time);
   if (Number.isNaN(date.getTime())) return "";
@@ -29,7 +29,7 @@ export function getConversationTime(time: string | Date, now = Date.now()): stri
   return formatJalali(date, { withYear: false });
 }
 
-/** The age as the history writes it. Its digits are Latin; the screen's font draws them as Persian ones. */
+/** The relative time as the history page shows it. The digits are Latin: the page's font renders them as Persian. */
 export function getRelativeTime(time: string | Date): string {
   const minutes = Math.floor((Date.now() - new Date(time).getTime()) / MINUTE);
   const days = Math.floor(minutes / DAY);
@@ -49,7 +49,7 @@ export type DateGroup = keyof typeof GROUP_TITLES;
 export const getGroupTitle = (group: string): string | undefined =>
   Object.hasOwn(GROUP_TITLES, group) ? GROUP_TITLES[group as DateGroup] : undefined;
 
-/** By the day on which they began, on this phone's clock; a week begins on Saturday. */
+/** Groups chats by the day of their creation, in the phone's time zone. Weeks start on Saturday. */
 export function groupChatsByDate<T extends { createdAt: string }>(
   chats: readonly T[],
 ): Record<DateGroup, T[]> {

@@ -31,7 +31,7 @@ type ChatHistoryDrawerProps = {
   currentChatId: string;
 };
 
-/** The user's other conversations, over the one that is open. */
+/** Lists the user's conversations in a drawer over the open one. */
 export function ChatHistoryDrawer({ open, onClose, userId, currentChatId }: ChatHistoryDrawerProps) {
   useWindow(open, onClose);
   const { chats, fetchChats } = useChats(userId);
@@ -97,7 +97,7 @@ export function ChatHistoryDrawer({ open, onClose, userId, currentChatId }: Chat
 const BLACK = { backgroundColor: "#000000" };
 const PANEL = { position: "absolute", top: 0, right: 0, bottom: 0 } as const;
 
-/** The drawer stays until it has slid away. */
+/** Keeps the drawer mounted until its closing animation has finished. */
 function useDrawerMotion(open: boolean) {
   const [isMounted, setIsMounted] = useState(open);
   const progress = useSharedValue(0);

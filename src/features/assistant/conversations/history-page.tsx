@@ -27,7 +27,7 @@ const GROUPS: DateGroup[] = ["today", "thisWeek", "older"];
 
 type HistoryRow = Pick<ChatSummary, "id" | "title" | "createdAt" | "updatedAt">;
 
-/** By the day of their beginning; within a day the latest change comes first. */
+/** Groups the latest chats by creation date. Within a group, the most recently updated chat comes first. */
 export function historySections(chats: readonly HistoryRow[]) {
   const latest = [...chats]
     .sort((one, other) => Date.parse(other.updatedAt) - Date.parse(one.updatedAt))
@@ -69,7 +69,7 @@ export function ChatHistoryPage() {
 function HistoryList({ chats, onRefresh }: { chats: ChatSummary[]; onRefresh: () => Promise<unknown> }) {
   const { bottom } = useSafeAreaInsets();
   const { isRefreshing, refresh } = useRefresh({ refetch: onRefresh });
-  // Whoever comes back finds the conversations older.
+  // Rerenders when the user returns to this screen, which updates the relative times.
   useIsWatched();
   return (
     <SectionList

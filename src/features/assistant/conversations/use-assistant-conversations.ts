@@ -17,7 +17,7 @@ const TELLING: ServerFrameType[] = [
   "CHAT_TITLE_UPDATE",
 ];
 
-/** The user's conversations, kept fresh for as long as their screen is looked at. */
+/** The user's conversations, kept up to date while the user can see the screen. */
 export function useAssistantConversations(userId: string | null) {
   const { chats, fetchChats, ...rest } = useChats(userId);
   const isLookedAt = useIsWatched();
@@ -30,7 +30,7 @@ export function useAssistantConversations(userId: string | null) {
     if (!userId || !isLookedAt) return;
     const update = () => {
       setNow(Date.now());
-      // Many events come at once: a fetch that is under way will do.
+      // Events often arrive in bursts: do not restart a fetch that is in progress.
       void fetchChats({ cancelRefetch: false });
     };
     update();

@@ -6,7 +6,7 @@ import { upsertMessages } from "../chats/upsert-messages";
 import { writeOverFetch } from "../chats/write-over-fetch";
 import { useGoalChatStore } from "./goal-chat-store";
 
-/** Takes over what an answer or an event changed in a guided chat. */
+/** Applies the changes that an answer or an event has made to a guided chat. */
 export function applyGoalChatUpdate(queryClient: QueryClient, update: GoalChatUpdate) {
   const queryKey = chatKeys.detail(String(update.chatId));
   let isComplete = true;
@@ -18,7 +18,7 @@ export function applyGoalChatUpdate(queryClient: QueryClient, update: GoalChatUp
     );
     return { ...chat, messages: messages.map((message) => withNewBlocks(message, update.updated)) };
   });
-  // A block of a message that this phone has never seen.
+  // A changed block belongs to a message that is not in the cache.
   if (!isComplete) void queryClient.invalidateQueries({ queryKey, exact: true });
   useGoalChatStore.getState().applyUpdate(update);
 }

@@ -3,20 +3,20 @@ import { clearOnSwitch } from "@/core/session/belongings";
 import type { BlockTarget } from "@/domain/assistant/chat-block";
 import type { GoalChatUpdate, GoalSnapshot } from "@/domain/assistant/goal-records";
 
-/** What was typed or picked in a block and is not sent; the kind of block decides the fields. */
+/** Input in a block that has not been sent yet. Its fields depend on the kind of block. */
 export type BlockDraft = Record<string, unknown>;
 
 type GoalChatStore = {
-  /** By chat. */
+  /** By chat id. */
   snapshots: Record<string, GoalSnapshot>;
-  /** These three by block. */
+  /** `drafts`, `submitting` and `errors` are by block id. */
   drafts: Record<string, BlockDraft>;
   submitting: Record<string, true>;
   errors: Record<string, string>;
-  /** The block whose sheet is open, and the one whose photo picker is. */
+  /** `sheet` is the block whose sheet is open, `picker` the block whose photo picker is open. */
   sheet: BlockTarget | null;
   picker: BlockTarget | null;
-  /** The block that the user wants to pass over, although something stands in it. */
+  /** The block that the user wants to skip although it has unsent input, until the user confirms or cancels. */
   skipping: Pick<BlockTarget, "chatId" | "blockId"> | null;
 
   setSnapshot: (snapshot: GoalSnapshot) => void;
@@ -39,7 +39,7 @@ function without<T>(record: Record<string, T>, ...keys: string[]): Record<string
   return others;
 }
 
-/** The phone's side of the guided chats. It does not outlive a restart. */
+/** Local state of the guided chats. It is lost when the app restarts. */
 export const useGoalChatStore = create<GoalChatStore>()((set) => ({
   snapshots: {},
   drafts: {},

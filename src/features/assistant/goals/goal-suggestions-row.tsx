@@ -9,7 +9,7 @@ import { useOpenGoalChat } from "./use-open-goal-chat";
 
 const FRESH_MS = 60_000;
 
-/** What the shop could do next with the assistant's help; nothing as long as there is nothing to propose. */
+/** Suggests what the shop could do next with the assistant's help. Renders nothing if there are no suggestions. */
 export function GoalSuggestionsRow() {
   const openGoalChat = useOpenGoalChat();
   const { data: suggestions = [] } = useQuery({

@@ -4,7 +4,7 @@ import { chatKeys } from "../chats/chat-keys";
 import { goalChatApi } from "./api";
 import { useGoalChatStore } from "./goal-chat-store";
 
-/** Fetches how far a guided chat is, and the chat with it. */
+/** Fetches the progress of a guided chat, and refetches the chat itself. */
 export async function refreshGoal(queryClient: QueryClient, chatId: number | string): Promise<GoalSnapshot> {
   const snapshot = await goalChatApi.getSnapshot(chatId);
   useGoalChatStore.getState().setSnapshot(snapshot);

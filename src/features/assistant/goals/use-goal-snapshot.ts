@@ -7,7 +7,7 @@ import type { GoalSnapshot } from "@/domain/assistant/goal-records";
 import { useGoalChatStore } from "./goal-chat-store";
 import { refreshGoal } from "./refresh-goal";
 
-/** How far a guided chat is, kept fresh while its screen is open. */
+/** The progress of a guided chat, kept up to date while its screen is open. */
 export function useGoalSnapshot(
   chatId: number | null | undefined,
   enabled: boolean,
@@ -21,7 +21,7 @@ export function useGoalSnapshot(
     const refresh = async () => {
       if (isRefreshing) return;
       isRefreshing = true;
-      // What is shown stays until the next try succeeds.
+      // After a failure, the previous snapshot is shown until a later refresh succeeds.
       await refreshGoal(queryClient, chatId)
         .then(refreshSetupMode)
         .catch(() => {});

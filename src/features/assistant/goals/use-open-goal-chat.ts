@@ -6,7 +6,7 @@ import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 import { goalChatApi } from "./api";
 
-/** Leads into the guided chat of a goal. */
+/** Returns a function that opens the guided chat of a goal. */
 export function useOpenGoalChat(): (code: string) => Promise<void> {
   const { submit } = useSubmitOnce(async (code: string) => {
     haptic.impact();

@@ -2,7 +2,7 @@ import { formatJalali } from "@/domain/dates/format-jalali";
 
 const dayOf = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate()).getTime();
 
-/** The day that a message belongs to, on this phone's clock. */
+/** Returns the label of a message's day, in the phone's time zone: "today", "yesterday" or the date. */
 export function dayLabel(date: Date, now = new Date()): string {
   const yesterday = new Date(now.getFullYear(), now.getMonth(), now.getDate() - 1);
   if (dayOf(date) === dayOf(now)) return "امروز";
@@ -10,7 +10,7 @@ export function dayLabel(date: Date, now = new Date()): string {
   return formatJalali(date, { withYear: false });
 }
 
-/** By message id, where a new day begins. A conversation of one day needs no labels. */
+/** Returns the day labels by the id of each day's first message, or none if all messages are of the same day. */
 export function getDaySeparators(
   messages: readonly { id: number; createdAt: string }[],
   now = new Date(),

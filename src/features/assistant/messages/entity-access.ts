@@ -1,7 +1,7 @@
 import type { PermissionKey } from "@/domain/access/permissions";
 import type { CardEntityType } from "@/domain/assistant/card-data";
 
-/** The screen of a record, as `core/access/route-access.ts` names it. */
+/** The route of each record's screen, spelled as in `core/access/route-access.ts`. */
 export const ENTITY_SCREEN_ROUTE = {
   product: "product/[productId]/index",
   category: "category/[categoryId]",

@@ -17,40 +17,40 @@ import { useWatchedMessage } from "./use-watched-message";
 export type MessageListProps = {
   /** Oldest first. */
   messages: ChatMessage[];
-  /** The user's next messages; they stand below the answer that is being written. */
+  /** The user's messages that wait for the current answer to end. They are shown below it. */
   waiting?: ChatMessage[];
   /** For scrolling from outside. */
   listHandleRef?: Ref<FlashListRef<ChatMessage>>;
-  /** Stays at the end while the user is there. */
+  /** Keeps the list at its end as it grows, unless the user has scrolled up. */
   autoScroll?: boolean;
-  /** The user's message is on its way. */
+  /** A message or answer of the user is being sent. */
   sending?: boolean;
-  /** Kept free below the last message, and `bottomInset` with it. */
+  /** Height to keep free below the last message, in addition to `bottomInset`. */
   composerHeight?: number;
   bottomInset?: number;
   onMessageLongPress?: (message: ChatMessage) => void;
-  /** Without it no table offers its PDF. */
+  /** Exports a message as a PDF. Without it, tables have no PDF button. */
   onMessagePdf?: (message: ChatMessage) => void;
-  /** Stands under each of the assistant's messages. */
+  /** Rendered below each of the assistant's messages. */
   renderMessageActions?: (message: ChatMessage) => ReactNode;
-  /** Draws the steps of a guided chat. */
+  /** Renders the steps of a guided chat. */
   blockList?: BlockList;
   watchedMessageId?: number | string | null;
-  /** Whether the watched message is on the screen; may say the same more than once. */
+  /** Reports whether the watched message is visible. May report the same value repeatedly. */
   onWatchedVisibilityChange?: (isVisible: boolean) => void;
   isStreaming?: boolean;
-  /** The chat whose answer is being written, once there is text of it. The text goes past this list. */
+  /** Id of the chat whose answer is being written, once it has text. Only `LiveMessage` reads the text itself. */
   liveTextOf?: number | null;
   toolResults?: readonly unknown[];
   messageStatus?: string | null;
   headerMessage?: string | null;
   plannedTasks?: readonly ChatTask[];
   errorText?: string | null;
-  /** The question that the composer answers: the list leaves its card out. */
+  /** Id of the question that is shown above the composer. The list omits its card. */
   pendingInteractionId?: string | null;
   answeredInteractions?: Readonly<Record<string, InteractionAnswer>>;
   interactionErrors?: Readonly<Record<string, string>>;
-  /** False, or a promise of it, when the answer did not go out. */
+  /** Returns false, or a promise of it, if the answer could not be sent. */
   onAnswerInteraction?: (messageId: number, interactionId: string, answer: InteractionAnswer) => unknown;
 };
 
@@ -60,7 +60,7 @@ const NO_RESULTS: readonly unknown[] = [];
 const NONE = {};
 const ROOM = 16;
 
-/** The conversation, with the answer that is being written at its foot. */
+/** The messages of a chat, with the answer that is being written below them. */
 export function MessageList({
   messages,
   waiting = NO_MESSAGES,
@@ -90,7 +90,7 @@ export function MessageList({
   const list = useRef<FlashListRef<ChatMessage>>(null);
   useImperativeHandle(listHandleRef, () => list.current as FlashListRef<ChatMessage>);
   const today = useTehranDay();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the days are called by other names after midnight
+  // biome-ignore lint/correctness/useExhaustiveDependencies: labels such as "today" change at midnight
   const dayLabels = useMemo(() => getDaySeparators(messages), [messages, today]);
   const onLongPress = useSteadyCallback(onMessageLongPress);
   const exportPdf = useSteadyCallback(onMessagePdf);
@@ -123,7 +123,7 @@ export function MessageList({
     ],
   );
   const renderItem = useCallback(
-    // Views are used again for other messages; what was opened or chosen in one stays with it.
+    // The list reuses views for other messages: the key keeps state, such as an opened step, from appearing in them.
     ({ item }: { item: ChatMessage }) => (
       <MessageRow key={item.id} message={item} dayLabel={dayLabels.get(String(item.id))} context={context} />
     ),
@@ -191,7 +191,7 @@ export function MessageList({
 
 const keyOf = ({ id }: ChatMessage) => String(id);
 
-/** Rows of different make are not turned into each other. */
+/** The list reuses a row's view only for messages of the same kind. */
 function kindOf({ role, blocks }: ChatMessage): string {
   if (role === MessageRole.USER) return "user";
   return blocks?.length ? "ai-blocks" : "ai";

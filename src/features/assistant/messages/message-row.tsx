@@ -11,13 +11,13 @@ import { questionOf } from "./question/question-of";
 import { AIMessage } from "./reply/ai-message";
 import { UserMessageBubble } from "./user/user-message-bubble";
 
-/** The steps of a guided chat that stand under a message. */
+/** Renders the steps of a guided chat below a message. */
 export type BlockList = ComponentType<{ blocks: ChatBlock[]; messageId: number; chatId: number }>;
 
-/** What the rows of a list share. */
+/** Props shared by all rows of a list. */
 export type RowContext = {
   pendingInteractionId?: string | null;
-  /** The message whose failure is told below the list. */
+  /** Id of the message whose error is shown below the list, and therefore not in its row. */
   failedNowId?: number;
   answeredInteractions: Readonly<Record<string, InteractionAnswer>>;
   interactionErrors: Readonly<Record<string, string>>;

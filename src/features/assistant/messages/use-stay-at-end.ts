@@ -1,23 +1,23 @@
 import { type RefObject, useEffect, useEffectEvent, useRef } from "react";
 import type { LayoutChangeEvent, NativeScrollEvent, NativeSyntheticEvent, ScrollView } from "react-native";
 
-/** As a part of the visible height. */
+/** How close to the end counts as being there, as a fraction of the visible height. */
 const NEAR = 0.2;
-/** The list needs a moment to find the row that it opens at. */
+/** After loading, the list still needs this long to scroll to its initial row. */
 const OPENING_MS = 150;
 
 type List = { getNativeScrollRef: () => unknown };
 type StayOptions = {
   isOn: boolean;
   sending: boolean;
-  /** The last of the user's messages that wait below the answer. */
+  /** Id of the last message that waits for the current answer to end, and is shown below it. */
   lastWaitingId: string | number | undefined;
   roomBelow: number;
 };
 
 /**
- * Keeps a list at its end while it grows there, and never moves whoever has scrolled up to read. The list's own
- * following counts rows alone; an answer that is being written stands below them.
+ * Keeps a list scrolled to its end as it grows, unless the user has scrolled up to read. Sending a message returns to
+ * the end. FlashList's own option only reacts to new rows, not to the answer that is being written below them.
  */
 export function useStayAtEnd(
   list: RefObject<List | null>,
@@ -45,9 +45,9 @@ export function useStayAtEnd(
   useEffect(() => {
     if (lastWaitingId !== undefined) showOwnMessage();
   }, [lastWaitingId]);
-  // A browser does not count this room as a change of the content.
+  // In browsers, a change of `roomBelow` alone does not trigger `onContentSizeChange`.
   const keepEnd = useEffectEvent(follow);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: more room below hides what stood there
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a composer that grows covers the end of the list
   useEffect(() => keepEnd(), [roomBelow]);
 
   return {

@@ -1,8 +1,8 @@
 import { useCallback, useLayoutEffect, useRef } from "react";
 
 /**
- * One function for the life of a view, which calls the callback given last. A screen is drawn anew with every word of
- * an answer; its finished messages must not be.
+ * Returns a function with a stable identity that calls the latest callback. The chat screen often rerenders while an
+ * answer is being written; its finished messages must not.
  */
 export function useSteadyCallback<Args extends unknown[], Result>(callback?: (...args: Args) => Result) {
   const latest = useRef(callback);

@@ -4,7 +4,7 @@ import type { ChatMessage } from "@/domain/assistant/chat-records";
 
 type OnChange = (isVisible: boolean) => void;
 
-/** Tells whether one message is on the screen. */
+/** Reports to `onChange` whether a message is visible. Returns the props that the list needs for this. */
 export function useWatchedMessage(id: number | string | null | undefined, onChange: OnChange | undefined) {
   const visible = useRef(new Set<string>());
   const watched = useRef({ id, onChange });

@@ -3,7 +3,7 @@ import { getAttachmentUpload } from "@/media/uploads/attachment-uploads";
 import { uploadDraftAsset } from "@/media/uploads/draft-assets";
 import type { VoiceSend } from "./voice-send";
 
-/** Puts what was attached to a cancelled voice message back into the composer, also what is still on its way up. */
+/** Returns a cancelled voice message's attachments to the composer, including those that are still being uploaded. */
 export function giveBackAttachments({ chatId, attachments }: VoiceSend) {
   const key = String(chatId ?? "");
   const { restoreAssets, setAssetInfo, updateStatus } = useAssetStore.getState();

@@ -9,7 +9,7 @@ const MOST_BARS = 120;
 
 export type SubscribeLevel = (listener: (level: number) => void) => () => void;
 
-/** How loud it is right now. New bars come in beside the send button and move towards the clock. */
+/** Shows the microphone's level as bars. New bars appear next to the send button and move towards the timer. */
 export function LiveLevels({ subscribeLevel, color }: { subscribeLevel: SubscribeLevel; color: string }) {
   const [levels, setLevels] = useState<number[]>([]);
   const [width, setWidth] = useState(0);
@@ -34,7 +34,7 @@ export function LiveLevels({ subscribeLevel, color }: { subscribeLevel: Subscrib
         const level = levels[place] ?? 0;
         return (
           <View
-            // biome-ignore lint/suspicious/noArrayIndexKey: a bar is its place
+            // biome-ignore lint/suspicious/noArrayIndexKey: a bar is identified by its position
             key={place}
             style={{
               width: BAR,

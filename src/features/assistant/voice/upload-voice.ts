@@ -4,13 +4,13 @@ import type { VoiceSend } from "./voice-send";
 
 type RecordedVoice = Pick<VoiceSend, "uri" | "waveform" | "durationMs">;
 
-/** By asset id, for as long as the app runs. */
+/** The voice messages uploaded since the app was started, by asset id. */
 const recorded = new Map<string, RecordedVoice>();
 
-/** A recording of this phone can be played and drawn without asking the server for it. */
+/** Returns the local file, waveform and duration of a recording made on this phone, so that nothing is downloaded. */
 export const getRecordedVoiceMeta = (assetId: string) => recorded.get(assetId);
 
-/** The user's text for a failed upload. Lost connections and cancels keep their own class, which callers act on. */
+/** Returns an error with a text for the user. Keeps connection errors and cancellations: callers check their class. */
 export function uploadFailure(error: unknown, fallback: string): Error {
   if (error instanceof UploadCancelledError || error instanceof UploadConnectionError) return error;
   return new Error(getUserFacingErrorMessage(error, fallback));

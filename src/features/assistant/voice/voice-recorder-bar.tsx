@@ -14,7 +14,7 @@ type VoiceRecorderBarProps = {
   onSend: () => void;
 };
 
-/** Stands in the composer while the microphone is on. */
+/** Replaces the composer's text field and buttons during a recording. */
 export function VoiceRecorderBar({ startedAt, subscribeLevel, onCancel, onSend }: VoiceRecorderBarProps) {
   const ink = useTheme().colors.accentSoftForeground;
   return (

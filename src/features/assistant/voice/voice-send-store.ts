@@ -18,7 +18,7 @@ const ATTACHMENTS_KEY = "voice-send-attachments";
 const WAITS_FOR_CONNECTION = "اینترنت قطع شد. با برگشتن اتصال دوباره ارسال می‌شود.";
 
 type VoiceSendStore = {
-  /** In memory only, by their id. */
+  /** By id. Not persisted. */
   sends: Record<string, VoiceSend>;
   start: (input: VoiceSendInput) => VoiceSend;
   attachChat: (id: string, chatId: number) => void;
@@ -27,7 +27,7 @@ type VoiceSendStore = {
   fail: (id: string, step: "upload" | "send", error: string, awaitingConnection?: boolean) => void;
   retry: (id: string) => void;
   resumeAfterReconnect: () => void;
-  /** Gives what was attached back to the composer. */
+  /** Removes the message and returns its attachments to the composer. */
   cancel: (id: string) => void;
   remove: (id: string) => void;
 };

@@ -3,11 +3,11 @@ import { NATIVE_VOICE_PLACEHOLDER, withScannedBarcodes } from "@/domain/assistan
 import type { DraftAsset } from "@/media/uploads/asset-store";
 
 export type VoiceSendAttachment = Pick<DraftAsset, "uri" | "name" | "mimeType" | "size" | "assetInfo"> & {
-  /** The id of the composer's draft. */
+  /** The attachment's id in the composer. */
   localId: string;
 };
 
-/** What the composer hands over when a recording ends. */
+/** A finished recording, with the attachments and scanned barcodes from the composer. */
 export type VoiceSendInput = {
   /** Null for a chat that does not exist yet. */
   chatId: number | null;
@@ -21,7 +21,7 @@ export type VoiceSendInput = {
   barcodes?: string[];
 };
 
-/** A voice message on its way: it is sent as an ordinary message once everything is up. */
+/** A voice message that is being sent. Once all its files are uploaded, it is sent like a typed message. */
 export type VoiceSend = Required<VoiceSendInput> & {
   id: string;
   createdAt: string;
@@ -30,11 +30,11 @@ export type VoiceSend = Required<VoiceSendInput> & {
   slow: boolean;
   error?: string;
   failedStep?: "upload" | "send";
-  /** Goes on by itself when the connection returns. */
+  /** The connection was lost: retried automatically when it returns. */
   awaitingConnection?: boolean;
   assetId?: string;
   transcript?: string;
-  /** The assistant hears it; there is no transcript. */
+  /** The assistant listens to the recording itself: there is no transcript. */
   isNative?: boolean;
 };
 
@@ -54,6 +54,6 @@ export const toVoiceSendAttachment = (draft: DraftAsset): VoiceSendAttachment =>
 export const voiceSendContent = ({ isNative, transcript = "", barcodes }: VoiceSend): string =>
   withScannedBarcodes(isNative ? NATIVE_VOICE_PLACEHOLDER : transcript, barcodes);
 
-/** The voice comes first. */
+/** The recording's id comes first. */
 export const voiceSendAssetIds = ({ assetId, attachments }: VoiceSend): string[] =>
   [assetId, ...attachments.map(attachmentAssetId)].filter((id): id is string => Boolean(id));

@@ -10,7 +10,7 @@ import {
 } from "@/domain/orders/open-balance";
 import { searchTextOf } from "@/domain/orders/order-number";
 
-/** The most rows that one request asks for; the totals tell when there are more. */
+/** Maximum number of rows; there are no further pages. `totals.count` tells whether some are missing. */
 export const OPEN_BALANCE_LIST_LIMIT = 500;
 
 export type OpenBalanceFilters = {
@@ -63,7 +63,7 @@ export function useOpenBalances(
     queryKey: [...openBalanceKeys.list(filters), kind || "all"],
     queryFn: () => fetchBalances(filters, kind),
     enabled,
-    // Handed on even when it is not given: the list is then asked for anew on every visit.
+    // Passed even if undefined: that overrides the app's default, so the list is refetched on every visit.
     staleTime,
     placeholderData: keepPreviousData,
   });

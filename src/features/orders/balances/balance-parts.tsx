@@ -17,7 +17,7 @@ import type { BalancePayment } from "./use-balance-payment";
 
 type PartProps = { row: OpenBalanceRow; payment: BalancePayment };
 
-/** Which document is paid for, and what it still owes. */
+/** The document that is being paid, with its total, what was paid and what is still owed. */
 export function BalanceSummary({ row, payment, children }: PartProps & { children?: ReactNode }) {
   const { colors } = useTheme();
   const { money } = payment;
@@ -37,7 +37,7 @@ export function BalanceSummary({ row, payment, children }: PartProps & { childre
   );
 }
 
-/** The amount that the customer hands over, and what of it is not taken. */
+/** The field for the money received, with a note if it exceeds the balance: the excess is not recorded. */
 export function ReceivedAmountField({ row, payment, label }: PartProps & { label: string }) {
   const { entered, enter, excess, money } = payment;
   return (

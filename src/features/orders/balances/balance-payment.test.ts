@@ -1,6 +1,6 @@
 import { proposedAmount, splitPayment } from "./balance-payment";
 
-// A balance may end in a part of a unit; what is paid in whole units settles it all the same.
+// Balances may have fractions of a unit, but payments are whole units: the nearest whole amount settles the balance.
 test.each([
   { remaining: 100.2, entered: 100, amount: 100, excess: 0, isShort: false },
   { remaining: 100.7, entered: 101, amount: 101, excess: 0, isShort: false },

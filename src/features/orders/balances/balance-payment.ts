@@ -1,16 +1,16 @@
 import { collectableAmount, OPEN_BALANCE_TOLERANCE } from "@/domain/orders/open-balance";
 
-/** What a sheet proposes to take: all that is owed. */
+/** The amount that a sheet suggests: the whole balance in whole units, or 0 if it counts as settled. */
 export function proposedAmount(remaining: number): number {
   return remaining > OPEN_BALANCE_TOLERANCE ? Math.round(remaining) : 0;
 }
 
-/** Of the money that a customer hands over, only what is owed goes onto the document. */
+/** Splits the money that a customer hands over: at most the balance is recorded on the document. */
 export function splitPayment(entered: number, remaining: number) {
   const amount = collectableAmount(entered, remaining);
   return {
     amount,
-    /** Belongs to the customer. */
+    /** Money beyond the balance: it belongs to the customer and is not recorded. */
     excess: Math.max(0, entered - Math.ceil(remaining)),
     isShort: amount < remaining - OPEN_BALANCE_TOLERANCE,
   };

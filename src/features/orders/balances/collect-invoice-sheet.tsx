@@ -18,7 +18,7 @@ import {
   useBalancePayment,
 } from "./use-balance-payment";
 
-/** Takes a payment, whole or in part, toward an invoice that was sold on credit. */
+/** Records a full or partial payment of an invoice for a sale on credit. */
 export function CollectInvoiceSheet({ row, ...sheet }: BalancePaymentSheetProps) {
   const opening = useOpening(sheet.isOpen);
   return row && opening ? <CollectForm key={opening} {...sheet} row={row} /> : null;

@@ -22,9 +22,9 @@ import {
 
 const MIN_REASON_LENGTH = 3;
 
-/** Hands the goods of a deposit order over, with the last payment or with the rest on the customer's account. */
+/** Completes a deposit order: the customer takes the products, and pays the rest or leaves it on their account. */
 export function CompleteDepositSheet({ row, ...sheet }: BalancePaymentSheetProps) {
-  // Outlives the form: the same completion tried again after a failure must carry the same key.
+  // Not called in the form, which is new at each opening: a retry must use the same idempotency key and invoice id.
   const { mutateAsync } = useCompleteDepositOrder();
   const opening = useOpening(sheet.isOpen);
   return row && opening ? <CompleteForm key={opening} {...sheet} row={row} complete={mutateAsync} /> : null;
@@ -80,7 +80,7 @@ function CompleteForm({ complete, ...props }: CompleteFormProps) {
       onPrimary={payment.submit}
       primaryDisabled={!isMoneyReady || problem !== null}
       isSaving={payment.isSaving}
-      // What is missing stands there, too: in the form it would be out of sight.
+      // Missing input is also reported here, next to the buttons: inside the form it could be scrolled out of view.
       error={payment.error ?? problem}
       revealsEnd={isOverriding}
     >
@@ -114,7 +114,7 @@ function CompleteForm({ complete, ...props }: CompleteFormProps) {
                   setRestOnCredit(isOn);
                   setIsOverLimit(false);
                   payment.clearError();
-                  // What is proposed would be booked as money that never came.
+                  // Otherwise the suggested amount, which the customer has not paid, would be recorded as received.
                   if (isOn && !isShort) payment.enter(0);
                   if (!isOn && amount === 0) payment.enter(proposedAmount(row.remaining));
                 }}

@@ -7,7 +7,7 @@ import { FieldLabel } from "../money-sheet/fields";
 
 type GoodsListProps = { lines: NonNullable<OpenBalanceRow["depositOrder"]>["lines"] };
 
-/** What is handed over. */
+/** The products that the customer picks up. */
 export function GoodsList({ lines }: GoodsListProps) {
   if (lines.length === 0) return null;
   return (
@@ -15,7 +15,7 @@ export function GoodsList({ lines }: GoodsListProps) {
       <FieldLabel>کالاها</FieldLabel>
       <View className="gap-1.5">
         {lines.map(({ variantId, description, quantity }, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: lines without a product have nothing else, and never move
+          // biome-ignore lint/suspicious/noArrayIndexKey: lines may lack a variant id, and are never reordered
           <View key={`${variantId}:${index}`} className="flex-row-reverse items-center justify-between gap-3">
             <Text className="shrink text-[13px]">{description}</Text>
             <Text className="font-num-medium text-[13px]">{`× ${faNumber(toFiniteNumber(quantity))}`}</Text>

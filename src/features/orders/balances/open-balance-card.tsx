@@ -30,14 +30,14 @@ export type BalanceSheetKind = "complete" | "collect" | "deposit" | "cancel";
 type OpenBalanceCardProps = {
   row: OpenBalanceRow;
   formatPrice: ReturnType<typeof usePriceFormatter>["formatPrice"];
-  /** What the user may do; the row has its own say. */
+  /** What the user has permission to do. An action is shown only if the row allows it, too. */
   allowed: Record<"complete" | "addDeposit" | "cancel" | "collect", boolean>;
   onSheet: (row: OpenBalanceRow, sheet: BalanceSheetKind) => void;
   onOpenPlan: (row: OpenBalanceRow) => void;
   onOpenOrder: (orderId: string) => void;
 };
 
-/** One document that a customer has not paid in full, or not fetched yet. */
+/** A document that is not fully paid, or a paid order that the customer has not picked up yet. */
 export const OpenBalanceCard = memo(function OpenBalanceCard(props: OpenBalanceCardProps) {
   const { row, formatPrice, onOpenOrder } = props;
   const { colors } = useTheme();
@@ -81,7 +81,7 @@ export const OpenBalanceCard = memo(function OpenBalanceCard(props: OpenBalanceC
   );
 });
 
-/** Who owes, and for what. The order that it may be is opened from here. */
+/** The customer and the document. If it is an order that the app can open, a tap opens it. */
 function Head({ row, onOpenOrder }: Pick<OpenBalanceCardProps, "row" | "onOpenOrder">) {
   const orderId = String(row.depositOrder?.salesOrderId);
   const content = (
@@ -97,7 +97,7 @@ function Head({ row, onOpenOrder }: Pick<OpenBalanceCardProps, "row" | "onOpenOr
       </View>
     </>
   );
-  // A till names its orders otherwise, and the app cannot open them.
+  // Orders recorded at a till have ids that are not numbers, and the app cannot open them.
   if (!/^[0-9]+$/.test(orderId)) return <View className={HEAD}>{content}</View>;
   return (
     <Pressable
@@ -113,7 +113,7 @@ function Head({ row, onOpenOrder }: Pick<OpenBalanceCardProps, "row" | "onOpenOr
 
 const HEAD = "flex-row-reverse items-center gap-2.5";
 
-/** What comes next, and when. */
+/** Returns what comes next, the next installment or the pickup, with its date; otherwise only the due date. */
 function statusLine(row: OpenBalanceRow, money: (amount: number) => string): string {
   const day = isCalendarDay(row.dueDate) ? formatJalali(calendarDayDate(row.dueDate)) : null;
   const withDay = (text: string) => (day ? `${text} · ${day}` : text);
@@ -185,7 +185,7 @@ type RowActionProps = {
   label: string;
   onPress: () => void;
   main?: boolean;
-  /** The class of the label's colour. */
+  /** Class name for the label's colour. */
   tone?: string;
 };
 

@@ -28,7 +28,7 @@ import { type BalanceView, OpenBalanceFilters } from "./open-balance-filters";
 
 const SEARCH_DELAY_MS = 300;
 
-/** Everything that customers still owe, or have paid and not fetched. */
+/** Everything that customers still owe, and the orders that they have paid but not picked up yet. */
 export function OpenBalancesScreen() {
   const router = useRouter();
   const [view, setView] = useViewFromRoute();
@@ -101,7 +101,7 @@ export function OpenBalancesScreen() {
           task?.isOpen ? { ...task, row: items.find(({ key }) => key === task.row.key) ?? task.row } : task
         }
         onClose={(sheet) => {
-          // A late word that a sheet has closed does not close the next one.
+          // A sheet may report its closing late, when another one is already open: that one must stay open.
           setTask((last) => (last?.sheet === sheet ? { ...last, isOpen: false } : last));
         }}
       />
@@ -109,7 +109,7 @@ export function OpenBalancesScreen() {
   );
 }
 
-/** The route says where the user begins; after that the filters are his. */
+/** The route parameters only set the initial filters; after that the user changes them on the screen. */
 function useViewFromRoute() {
   const params = useLocalSearchParams<{ kind?: string; overdue?: string; customerId?: string }>();
   return useState<BalanceView>(() => ({
@@ -133,7 +133,7 @@ function CutNote({ shown, count }: { shown: number; count: number }) {
   );
 }
 
-/** What the user does about a row; it stays known while its sheet slides away. */
+/** The row that the user acts on, and the sheet for it. Both are kept while the closed sheet slides away. */
 type BalanceTask = { row: OpenBalanceRow; sheet: BalanceSheetKind; isOpen: boolean };
 
 type BalanceSheetsProps = { task: BalanceTask | null; onClose: (sheet: BalanceSheetKind) => void };

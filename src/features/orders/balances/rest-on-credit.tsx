@@ -9,13 +9,13 @@ import { FieldLabel } from "../money-sheet/fields";
 type RestOnCreditProps = {
   isOn: boolean;
   onToggle: (isOn: boolean) => void;
-  /** What goes onto the customer's account; null while nothing does. */
+  /** The formatted amount that will stay on the customer's account; null if there is none. */
   rest: string | null;
   dueDay: string | null;
   onDueDayChange: (day: string | null) => void;
 };
 
-/** The customer may leave owing what he does not pay now. */
+/** Lets staff leave the unpaid rest on the customer's account, with an optional due date. */
 export function RestOnCredit({ isOn, onToggle, rest, dueDay, onDueDayChange }: RestOnCreditProps) {
   return (
     <>

@@ -13,7 +13,7 @@ import { fetchBalances, openBalanceRequests as service } from "./api";
 
 type Id = number | string;
 
-/** How much of the sent money was booked; null when the service does not tell. */
+/** How much of the sent money the service has recorded; null if the response does not say. */
 const readReceived: Read<number | null> = (payload) => orNull(amount)(asRecord(payload)?.received);
 
 const changedKeys = () => CUSTOMER_MONEY_KEYS;
@@ -21,17 +21,17 @@ const withKey = (key: string) => ({ headers: { "idempotency-key": key } });
 
 export type CompleteDepositOrderInput = {
   salesOrderId: Id;
-  /** "CREDIT" leaves what the rows do not cover on the customer's account. */
+  /** "CREDIT": the part of the balance that `rows` do not pay stays on the customer's account. */
   settlementTerms: "CASH" | "CREDIT";
   dueDate: string | null;
   rows: MethodAmount[];
   creditOverrideReason?: string;
 };
 
-/** Hands the goods of a deposit order over: its invoice is issued, and the rest is paid or owed. */
+/** Completes a deposit order: issues its invoice and records the rest as paid, or as owed by the customer. */
 export function useCompleteDepositOrder() {
   const [attempt] = useState(() => new AttemptKey());
-  // However often an order is tried, and with whatever input, it becomes one and the same invoice.
+  // By order id. All attempts to complete an order use the same invoice id, even if the input has changed in between.
   const [invoiceIds] = useState(() => new Map<Id, string>());
   return useOrderWrite<CompleteDepositOrderInput, number | null>({
     send: async ({ salesOrderId, settlementTerms, dueDate, rows, creditOverrideReason }) => {
@@ -58,7 +58,7 @@ export function useCompleteDepositOrder() {
   });
 }
 
-/** What is left of a balance by now; a settled one is no longer told of. */
+/** Returns what is still owed now, or undefined if the balance is settled: the service no longer lists it then. */
 async function fetchRemaining({ key, kind, party }: OpenBalanceRow) {
   const { items } = await fetchBalances({ customerId: party?.customerId ?? undefined }, kind);
   return items.find((row) => row.key === key)?.remaining;

@@ -11,7 +11,7 @@ import type { MoneyMethod } from "../money-sheet/method-pills";
 import { type UnrecordedMoney, unrecordedMoneyTexts } from "../money-sheet/unrecorded-money-notice";
 import { proposedAmount, splitPayment } from "./balance-payment";
 
-/** What both sheets for an open balance are given. */
+/** Props shared by the two sheets that collect an open balance. */
 export type BalancePaymentSheetProps = {
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
@@ -21,7 +21,7 @@ export type BalancePaymentSheetProps = {
 };
 export type BalanceFormProps = BalancePaymentSheetProps & { row: OpenBalanceRow };
 
-/** Money that must be handed back stays in sight for longer than other news. */
+/** Longer than other toasts: this one tells staff to give money back. */
 const NOTICE_MS = 15_000;
 
 type BalancePaymentOptions = BalanceFormProps & {
@@ -30,7 +30,7 @@ type BalancePaymentOptions = BalanceFormProps & {
   onFailed?: (failure: unknown) => void;
 };
 
-/** A payment toward an open balance. The balance may have shrunk meanwhile: what was not booked must go back. */
+/** A payment toward an open balance. If the balance has shrunk since, staff are told what to give back. */
 export function useBalancePayment(options: BalancePaymentOptions) {
   const { row, methods, formatPrice, send, ...request } = options;
   const [entered, setEntered] = useState(() => proposedAmount(row.remaining));

@@ -11,7 +11,7 @@ import { CUSTOMER_MONEY_KEYS } from "../refresh";
 import { sendOnce } from "../send-once";
 import { useOrderWrite } from "../use-order-write";
 
-/** The customer's money that the shop holds: receipts, and the credit that is left of them. */
+/** Query keys for money that customers have left with the shop: the receipts, and the credit still left on them. */
 export const depositKeys = {
   all: queryRoots.customerDeposits,
   credit: (customerId: number) => [...depositKeys.all, "credit", customerId],
@@ -27,7 +27,7 @@ export type DepositMovement = {
   amount: number;
   at: string;
   methodName?: string | null;
-  /** Money that was applied may name a sales invoice in place of an order. */
+  /** For "APPLIED" money, this may be a sales invoice instead of an order. */
   order?: { id: Id; orderNumber: string } | null;
 };
 
@@ -62,7 +62,7 @@ type DepositPage = { items: CustomerDeposit[]; total: number; totalRemaining: nu
 
 const readDeposit = record<CustomerDeposit>({
   remaining: amount,
-  // The receipts that come with the credit of a customer have none.
+  // Missing in the receipts that are part of a `CustomerCredit`.
   movements: listOrNone(record<DepositMovement>()),
 });
 const readCredit = record<CustomerCredit>({ balance: amount, deposits: listOrNone(readDeposit) });
@@ -122,11 +122,11 @@ export type NewDeposit = {
   payments: MethodAmount[];
   note?: string;
   salesOrderId?: Id;
-  /** Filled in anew, the same is another deposit. */
+  /** Differs for each opened form: the same input in a new form is a new deposit, not a retry. */
   formId?: string;
 };
 
-/** How many receipts a customer has. Who may take money may be forbidden to see them. */
+/** Returns how many receipts a customer has, or null if the user may record deposits but not see them. */
 async function countReceipts(customerId: number): Promise<number | null> {
   const result = await deposits.get({ query: { page: 1, pageSize: PAGE_SIZE, customerId } });
   const readCount = record<DepositPage>({ items: rows() });
@@ -145,7 +145,7 @@ export function useCreateCustomerDeposit() {
       const { customerId } = deposit;
       return sendOnce(
         {
-          // One for all customers: the first one may have been the wrong one.
+          // The same slot for all customers: a retry may be for another one, if the first was chosen by mistake.
           slot: "deposit",
           input,
           look: () => countReceipts(customerId),
@@ -163,7 +163,7 @@ export function useCreateCustomerDeposit() {
   });
 }
 
-/** What is left of a receipt on the screen, read anew; one that is used up leaves its list. */
+/** Refetches the lists on screen. Returns what is left of the receipt; undefined if it is used up and not listed. */
 async function fetchRemaining(id: Id) {
   const lists = { queryKey: [...depositKeys.all, "list"], type: "active" } as const;
   await queryClient.refetchQueries(lists, { throwOnError: true });
@@ -173,7 +173,7 @@ async function fetchRemaining(id: Id) {
     .find((deposit) => deposit.id === id)?.remaining;
 }
 
-/** Money that leaves a receipt; `remaining` is what the user saw on it. */
+/** Money taken out of a receipt. `remaining` is what was left of the receipt when the user opened it. */
 type Withdrawal = { id: Id; remaining: number; amount: number };
 
 export function useRefundCustomerDeposit() {
@@ -204,7 +204,7 @@ export function useForfeitCustomerDeposit() {
       sendOnce(
         {
           slot: `forfeit:${id}`,
-          // The service knows no key here: it is looked for before every repeat.
+          // No idempotency key here: a random input makes every retry check the receipt's balance first.
           input: generateUuidV7(),
           seen: remaining,
           look: () => fetchRemaining(id),

@@ -35,7 +35,7 @@ type CreateDepositSheetProps = {
   onChangeCustomer?: () => void;
   methods: readonly MoneyMethod[];
   currencyCode?: string;
-  /** Without one the money becomes the customer's credit. */
+  /** Without an order, the money becomes the customer's credit. */
   order?: OrderOfDeposit;
 };
 

@@ -21,16 +21,16 @@ type DepositCancelSheetProps = {
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
   orderId: number | string;
-  /** What the order holds in real payment methods. */
+  /** The money that was paid for the order and not paid back, without customer credit. */
   money: number;
-  /** The customer's credit that was spent on it. */
+  /** The customer credit that was spent on the order. */
   credit: number;
-  /** Without a customer nothing can become credit. */
+  /** False for a guest, whose money cannot become customer credit. */
   hasCustomer: boolean;
   methods: readonly MoneyMethod[];
   formatPrice: (amount: number) => string;
   currencyCode?: string;
-  /** Sends the settlement in place of cancelling the order. */
+  /** Sends the settlement; by default, with a request that cancels the order. */
   submitSplit?: (settlement: DepositSettlement) => Promise<unknown>;
   submitting?: boolean;
   title?: string;
@@ -38,7 +38,7 @@ type DepositCancelSheetProps = {
   reasonLabel?: string;
 };
 
-/** Cancels an order that holds money, once it is said what becomes of all of it. */
+/** Cancels an order for which money was paid. The user first decides what happens to all of it. */
 export function DepositCancelSheet({ submitSplit, ...sheet }: DepositCancelSheetProps) {
   const { mutateAsync } = useCancelOrderWithDeposit();
   const opening = useOpening(sheet.isOpen);
@@ -92,7 +92,7 @@ function CancelForm(props: CancelFormProps) {
       onPrimary={request.submit}
       primaryDisabled={!isMoneyReady || !isBalanced || missing !== null}
       isSaving={request.isSaving || props.submitting}
-      // Only the money fields can push what is missing out of view.
+      // Missing input is reported only if the amount fields are shown: without them, the user sees all fields anyway.
       error={(held > 0 ? missing : null) ?? request.error}
     >
       <SummaryBox>
@@ -145,7 +145,7 @@ type SplitFieldsProps = Pick<CancelFormProps, "hasCustomer" | "currencyCode"> & 
   method: ReturnType<typeof useMethodChoice>;
 };
 
-/** Back to the customer, onto his credit, or kept by the shop. */
+/** Splits the money: paid back to the customer, added to their credit, or kept by the shop. */
 function SplitFields(props: SplitFieldsProps) {
   const { held, split, onChange, method, hasCustomer, currencyCode } = props;
   const quickChoices = [

@@ -20,7 +20,7 @@ const KIND_LABELS: Record<DepositMovement["kind"], string> = {
   ADJUSTED: "تعدیل",
 };
 
-/** Money that was applied may name a sales invoice, whose order the service knows. */
+/** Returns the order's route, or null if there is none. For the id of a sales invoice, the service names its order. */
 async function orderRouteOf(id: number | string): Promise<`/orders/${string}` | null> {
   if (/^[0-9]+$/.test(String(id))) return `/orders/${id}`;
   const invoice = await fetchSalesInvoice(String(id)).catch(() => null);
@@ -33,7 +33,7 @@ type DepositMovementsProps = {
   onOpenOrder: (route: `/orders/${string}`) => void;
 };
 
-/** Where the money of a receipt came from and went. */
+/** Lists where the money of a receipt came from and where it went. */
 export function DepositMovements({ movements, formatPrice, onOpenOrder }: DepositMovementsProps) {
   if (movements.length === 0) return null;
   return (

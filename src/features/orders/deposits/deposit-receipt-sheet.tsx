@@ -32,7 +32,7 @@ import { receiptLabel } from "./deposit-row";
 type DepositReceiptSheetProps = {
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
-  /** None once it has left the list, which may be before the sheet has closed. */
+  /** Undefined if the receipt is no longer in the list, which may happen while the sheet is still open. */
   deposit: CustomerDeposit | undefined;
   methods: readonly MoneyMethod[];
   formatPrice: (amount: number) => string;
@@ -57,7 +57,7 @@ export function DepositReceiptSheet(props: DepositReceiptSheetProps) {
 function ReceiptForm(props: DepositReceiptSheetProps) {
   const { deposit: listed, methods, formatPrice, currencyCode, ...sheet } = props;
   const [begun] = useState(listed);
-  // After a failure the list is read anew, and the receipt may have left it.
+  // After a failed request the list is refetched, and may no longer contain the receipt.
   const deposit = listed ?? begun;
   const { mutateAsync: refund } = useRefundCustomerDeposit();
   const { mutateAsync: forfeit } = useForfeitCustomerDeposit();

@@ -39,7 +39,7 @@ export function DepositReceiptsScreen({ customerId }: { customerId?: string }) {
   const { deposits, total, totalRemaining } = list;
   const bind = (sheet: typeof open) => ({
     isOpen: open === sheet,
-    // A late word that a sheet has closed does not close the next one.
+    // A sheet may report its closing late, when another one is already open: that one must stay open.
     onOpenChange: (isOpen: boolean) => {
       if (!isOpen) setOpen((last) => (last === sheet ? null : last));
     },
@@ -91,7 +91,7 @@ export function DepositReceiptsScreen({ customerId }: { customerId?: string }) {
             size="lg"
             label="ثبت رسید بیعانه"
             onPress={withImpact(() => {
-              // The next money is somebody else's.
+              // Forget the customer of the last receipt: the next one is for someone else.
               setChosenCustomerId(routeCustomerId);
               setOpen(routeCustomerId ? "new" : "customers");
             })}

@@ -1,7 +1,7 @@
 import { Redirect, useLocalSearchParams } from "expo-router";
 import { DepositReceiptsScreen } from "./deposit-receipts-screen";
 
-/** The receipts; any other visit is for the deposit orders that are still open. */
+/** Shows the deposit receipts if `tab` is "receipts"; otherwise redirects to the open deposit orders. */
 export function DepositsScreen() {
   const { tab, customerId, overdue } = useLocalSearchParams<{
     tab?: string;

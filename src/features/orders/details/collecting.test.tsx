@@ -27,7 +27,7 @@ beforeEach(async () => {
 });
 afterEach(() => shop.close());
 
-/** An order that waits for its money, as its screen holds it. */
+/** Finds an unpaid order and opens it as the order screen does, with the payment sheet open. */
 async function openOrder({ hasReceipt = false } = {}) {
   const sold = ordersOf(shop.service.at(MAIN_SHOP)).find(
     ({ status, branchId, payments, paymentReceipts }) =>
@@ -68,7 +68,7 @@ test("what a card terminal collects is begun once and not written down besides",
   await waitFor(() => expect(toast).toHaveBeenCalledWith({ type: "error", text1: tm.collecting }));
   expect(sold.payments).toEqual([]);
 
-  // Given up on a slow line, it is waited for.
+  // The collection is being cancelled on a slow connection: the payment by hand waits for that.
   const service = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
   shop.service.next("/v0/terminal-checkouts/cancel-creation", { slow: 300 });
   void releaseTerminalPayment(service, (await service.workflows())[0].id);
@@ -102,7 +102,7 @@ test("whoever has gone on to another business marks no order of that one as paid
   act(() => payment.current.submitPayment({ paymentMethodId: 1, amount: order.total ?? 0 }));
   await waitFor(() => expect(sold.paymentStatus).toBe("PAID"));
   useBusinessStore.setState({ currentBusinessId: "yas" });
-  // Whatever names this order from now on means the other shop's.
+  // From now on, a request with this id would change the other shop's order. In this test it would change `sold`.
   sold.paymentStatus = "PENDING";
   await waitFor(() => expect(payment.current.isSaving).toBe(false));
   expect(sold.paymentStatus).toBe("PENDING");

@@ -59,7 +59,7 @@ const INSTALLMENT_LOOKS: Record<Exclude<InstallmentOrderState, "NONE">, Look> = 
   REJECTED: { tone: "muted", icon: CircleX },
 };
 
-/** Which order it is, and where it stands. */
+/** The order's number, date, status and revision. */
 export function HeroCard({ view }: { view: OrderView }) {
   const { order, state } = view;
   const { revisionNo, revisionReason } = order;

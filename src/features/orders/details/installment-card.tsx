@@ -16,7 +16,7 @@ import { WarningNote } from "./warning-note";
 
 type InstallmentCardProps = { view: OrderView; onApprove: () => void; onReject: () => void };
 
-/** An order that is paid in installments, or whose buyer asks for it. */
+/** The order's installment contract, or the buyer's request for one. */
 export function InstallmentCard({ view, onApprove, onReject }: InstallmentCardProps) {
   const { order, state, total, paidAmount, formatPrice, may } = view;
   const terms = useInstallmentTerms(order.installmentTermsId).data;

@@ -37,7 +37,7 @@ export function ItemsCard({ view: { order, formatPrice } }: { view: OrderView })
 type ItemRowProps = {
   item: OrderDetailItem;
   attributes?: string;
-  /** How much of it has come back. */
+  /** The quantity that was returned. */
   returned: number;
   formatPrice: OrderView["formatPrice"];
 };
@@ -46,7 +46,7 @@ function ItemRow({ item, attributes, returned, formatPrice }: ItemRowProps) {
   const { quantity, unitPrice, subtotal, variant } = item;
   const code = productCode(variant, attributes);
   return (
-    // Long amounts go below the name, which would have no room beside them.
+    // Long amounts wrap to the next line: beside them, the name would have no room.
     <View className="flex-row-reverse flex-wrap items-center gap-x-3 gap-y-1">
       <ItemPicture id={item.id} imageUrl={variant?.product?.imageUrl} />
       <View className="min-w-0 flex-1 basis-[92px]">
@@ -72,7 +72,7 @@ type ItemPictureProps = {
   id: number;
   imageUrl?: string | null;
   size?: number;
-  /** Android keeps the usual photos where no picture of the screen can be taken. */
+  /** For views that are captured as a picture: on Android, photos of `CachedProductImage` cannot be captured. */
   isForCapture?: boolean;
 };
 
@@ -81,7 +81,7 @@ export function ItemPicture({ id, imageUrl, size = 46, isForCapture = false }: I
   return (
     <View className="items-center justify-center overflow-hidden rounded-xl bg-surface-tertiary" style={box}>
       {imageUrl && isForCapture ? (
-        // Android would decode the whole photo for this tile.
+        // Without `resizeMethod`, Android would decode the photo in full size for this small tile.
         <Image source={{ uri: imageUrl }} resizeMethod="resize" style={box} />
       ) : imageUrl ? (
         <CachedProductImage uri={imageUrl} recyclingKey={String(id)} style={box} />

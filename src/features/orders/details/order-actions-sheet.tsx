@@ -27,13 +27,13 @@ type OrderActionsSheetProps = {
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
   transitions: readonly OrderStatus[];
-  /** Enough was paid for the order to go on. */
+  /** The order is paid, or its installment contract is approved: it can be confirmed, shipped and completed. */
   isSettled: boolean;
-  /** It may be sent before it is paid. */
+  /** The order may be shipped before it is paid. */
   isSendable: boolean;
   onSelect: (status: OrderStatus) => void;
   returnEligible: boolean;
-  /** Some of its goods have come back. */
+  /** Some of the order's products were returned. */
   hasReturned: boolean;
   onReturn: () => void;
   onShare: () => void;
@@ -41,7 +41,7 @@ type OrderActionsSheetProps = {
   isCreatingInvoice?: boolean;
 };
 
-/** All that can be done with an order. Whoever opens it closes it. */
+/** All actions for an order. The sheet does not close itself after a tap: the callbacks do that. */
 export function OrderActionsSheet(props: OrderActionsSheetProps) {
   const { isOpen, onOpenChange, transitions, isSettled, isSendable, isCreatingInvoice = false } = props;
   return (

@@ -19,7 +19,7 @@ import type { OrderWork } from "./use-order-work";
 
 type OrderContentProps = {
   work: OrderWork;
-  /** Fresh data is on its way. */
+  /** The order is being refetched, but not by pull-to-refresh. */
   isPending: boolean;
 };
 
@@ -34,7 +34,7 @@ export function OrderContent({ work, isPending }: OrderContentProps) {
     <ReturnsCard view={view} isMoving={returns.isMoving} onMove={returns.changeReturnStatus} />
   ) : null;
   const hasOpenReturn = order.returnRequests?.some(({ status }) => returnMoves(order, status).length > 0);
-  // Its last step does not take the card away from under the finger.
+  // Stays true after a return's last step: the card with the button just tapped must not jump to the end of the page.
   const [isReturning, setIsReturning] = useState(false);
   if (hasOpenReturn && !isReturning) setIsReturning(true);
   return (

@@ -21,7 +21,7 @@ import { OrderStepBar } from "./order-step-bar";
 import { ReceiptHost } from "./receipt-host";
 import { useOrderWork } from "./use-order-work";
 
-/** The bar's height until it has told it. */
+/** Assumed height of the bottom bar until it has been measured. */
 const BAR_HEIGHT = 96;
 
 export function OrderDetailsPage() {
@@ -44,7 +44,7 @@ function OrderDetails({ orderId, opensReceipt }: { orderId: number; opensReceipt
   const query = { ...order, ...useListRefresh(order.refetch) };
   if (order.data) {
     const known = <KnownOrder order={order.data} query={query} opensReceipt={opensReceipt} />;
-    // An order from before the shop changed its currency is read and paid in its own.
+    // An order from before the shop changed its currency is shown and paid in its old currency.
     const currency = order.data.currencyCode;
     return currency ? <MoneyScope currency={currency}>{known}</MoneyScope> : known;
   }
@@ -71,7 +71,7 @@ function KnownOrder({ order, query, opensReceipt }: KnownOrderProps) {
   const [barHeight, setBarHeight] = useState(BAR_HEIGHT);
   const scroller = useRef<ScrollView>(null);
   const returnCount = order.returnRequests?.length ?? 0;
-  // What is left to do for a new return stands at the top, wherever the user was before writing it.
+  // The next steps of a new return are at the top: scroll there, wherever the user was before adding the return.
   useEffect(() => {
     if (returnCount > 0) scroller.current?.scrollTo({ y: 0, animated: false });
   }, [returnCount]);

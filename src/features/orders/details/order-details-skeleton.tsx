@@ -16,7 +16,7 @@ const PILL = 999;
 const TWO = ["first", "second"];
 const THREE = [...TWO, "third"];
 
-/** The cards of an order that is on its way. */
+/** Placeholders for the order's cards while it is loading. */
 export function OrderDetailsSkeleton() {
   const pulse = usePulse();
   const block = (width: DimensionValue, height: number, top = 0, radius = 8) => (

@@ -11,19 +11,19 @@ import { settledPayments } from "@/domain/orders/status";
 
 export type OrderPosition = ReturnType<typeof orderPosition>;
 
-/** Where an order stands: what was paid of it, what is owed, and in which way it is being paid. */
+/** Where an order stands: what was paid, what is still owed, and whether it has a deposit or installments. */
 export function orderPosition(order: OrderDetail, now?: Date) {
-  // What cannot be read is no number: it is shown as unknown, and asks for nothing.
+  // An unreadable total becomes NaN: it is shown as unknown, and nothing counts as owed.
   const total = order.total ?? Number.NaN;
   const settlement = settlementOf(total, paymentsOf(order));
   const { paidAmount, remainingAmount, isSettled, isOverpaid } = settlement;
   const { owed, ...installment } = orderInstallmentStatus(order, {
-    // Money that was paid on top does not hold an order up.
+    // An overpaid order can be fulfilled, too.
     isSettled: isSettled || isOverpaid,
     remaining: remainingAmount,
   });
-  // The service knows what has come back: what it calls paid or refunded asks for no money, whatever the payments
-  // come to.
+  // The service takes returned products into account: if it reports the order as paid or refunded, nothing is owed,
+  // whatever the payments add up to.
   const isClosed = order.paymentStatus === "PAID" || order.paymentStatus === "REFUNDED";
   const isOwed = owed && !isClosed && order.status !== "CANCELLED";
   const isInPerson = isInPersonOrder(order);
@@ -31,7 +31,7 @@ export function orderPosition(order: OrderDetail, now?: Date) {
     installment.state === "NONE" &&
     (order.status === "PENDING" || order.status === "CONFIRMED") &&
     isInPerson &&
-    // A recipient without an address waits for a parcel, on account.
+    // Without a due date, a shipment that lacks an address means an order on credit that is still to be shipped.
     (order.depositDueDate !== null || order.shipments.length === 0) &&
     paidAmount > 0 &&
     isOwed;
@@ -46,7 +46,7 @@ export function orderPosition(order: OrderDetail, now?: Date) {
     isTaxInPrices: isTaxInPrices(order),
     isInPerson,
     isDepositOrder,
-    /** Its goods are kept for the buyer. Handing them over issues the invoice and takes them out of stock. */
+    /** The products are reserved for the buyer. Handing them over issues the invoice and reduces the stock. */
     isHeld:
       installment.state === "NONE" &&
       order.status === "CONFIRMED" &&
@@ -55,18 +55,18 @@ export function orderPosition(order: OrderDetail, now?: Date) {
     depositOverdue: isDepositOrder && isDepositOverdue(order.depositDueDate, now),
     depositHoldings: orderDepositHoldings(order.payments),
     pendingReceipt: pendingReceipts[0] ?? null,
-    /** The customer has sent receipts for all that is owed, and they wait to be checked. */
+    /** The customer has sent receipts that cover everything still owed, and staff have not reviewed them yet. */
     isRestInReview: isOwed && (sumOf(pendingReceipts.map(({ amount }) => amount)) ?? 0) >= remainingAmount,
   };
 }
 
-/** Whether the settlement would be complete with this payment too. */
+/** The order's settlement as it would be with one more payment of this amount. */
 export function settlementWith(order: OrderDetail, amount: number) {
   const payments = [...paymentsOf(order), { amount, direction: "IN", status: "SUCCEEDED" }];
   return settlementOf(order.total ?? Number.NaN, payments);
 }
 
-/** What was refunded for returned goods is not owed again. */
+/** The payments without refunds for returned products: the customer does not owe that money again. */
 const paymentsOf = (order: OrderDetail) =>
   settledPayments(order.payments).filter(
     ({ direction, saleReturnId }) => direction !== "OUT" || saleReturnId === null,
@@ -75,7 +75,7 @@ const paymentsOf = (order: OrderDetail) =>
 const settlementOf = (total: number, payments: readonly SettlementPayment[]) =>
   calculatePaymentSettlement(Number.isNaN(total) ? sumPaymentAmounts(payments) : total, payments);
 
-/** Whether the rows above the total come to it without the tax. */
+/** True if the other rows of the summary add up to the total without the tax. */
 function isTaxInPrices({
   total = 0,
   subtotal = 0,

@@ -16,7 +16,7 @@ import type { OrderView } from "./use-order-view";
 
 export const RECEIPT_WIDTH = 360;
 
-/** The picture is for others: it does not grow with the letters of this phone. */
+/** The receipt is a picture for the customer, so it ignores the font size that is set on this phone. */
 const Text = (props: TextProps) => <AppText allowFontScaling={false} {...props} />;
 
 type OrderReceiptCardProps = Pick<

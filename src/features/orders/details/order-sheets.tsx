@@ -15,7 +15,7 @@ import { ShipmentSheet } from "./shipment-sheet";
 import type { OrderView } from "./use-order-view";
 import type { OrderWork } from "./use-order-work";
 
-/** The sheets and questions over an order. */
+/** The sheets and confirmation dialogs of the order screen. */
 export function OrderSheets({ work }: { work: OrderWork }) {
   const { view, sheets, shipping, receipts, invoicing } = work;
   const { order, formatPrice, may } = view;
@@ -27,7 +27,7 @@ export function OrderSheets({ work }: { work: OrderWork }) {
         {...sheets.bind("actions")}
         transitions={allowedMoves(view)}
         isSettled={view.settledForFulfilment}
-        // Goods that are held for a deposit are handed over with the rest of the money, or with an invoice for it.
+        // A deposit order is not shipped unpaid: it is handed over when the rest is paid, or invoiced as owed.
         isSendable={order.status === "CONFIRMED" && !view.isDepositOrder}
         onSelect={work.selectTransition}
         returnEligible={isReturnable && may("payments.refund", "pos.return")}
@@ -64,7 +64,7 @@ function MoneySheets({ work }: { work: OrderWork }) {
       />
       <DepositCancelSheet
         {...cancelling}
-        // Cancelled by a colleague, or by a request whose reply was lost: its money has left it.
+        // Once cancelled, by a colleague or by a request whose response was lost, the order has no money to settle.
         isOpen={cancelling.isOpen && order.status !== "CANCELLED"}
         {...money}
         {...view.depositHoldings}
@@ -87,20 +87,20 @@ function MoneySheets({ work }: { work: OrderWork }) {
   );
 }
 
-/** The money that leaves the till when a return is done, where what is still owed for the order is taken off it. */
+/** Says what is paid back for a return after deducting what is still owed. Empty if nothing is owed or refunded. */
 function payoutOf(
   { order, state, owed, remainingAmount, formatPrice }: OrderView,
   plan?: InstallmentPlan | null,
   returnId?: number,
 ): string {
   const request = order.returnRequests?.find(({ id }) => id === returnId);
-  // Installments have a contract with sums of its own.
+  // For an order in installments, the amount still owed is in the contract.
   const unpaid = state === "APPROVED" ? plan?.remaining : owed ? remainingAmount : 0;
   if (!request?.refundPaymentMethod || !request.refundAmount || !unpaid) return "";
   const amount = request.refundAmount - unpaid;
   if (amount <= 0) return "پولی به مشتری برنمی‌گردد. ";
   const { name, type } = request.refundPaymentMethod;
-  // The service itself books what becomes the customer's credit.
+  // The service adds the customer's credit itself; any other refund must be paid out by staff.
   return type === CUSTOMER_CREDIT_PAYMENT_TYPE
     ? `${formatPrice(amount)} با «${name}» به مشتری برمی‌گردد. `
     : `${formatPrice(amount)} را با «${name}» به مشتری برگردانید. `;
@@ -122,7 +122,7 @@ function Questions({ work }: { work: OrderWork }) {
   };
   const hint = payment.isThere ? "در این فاصله پرداختی به همین مبلغ ثبت شده است. " : "";
   const tooMuch = { title: "مبلغ بیش از مانده است", confirmLabel: "ثبت پرداخت", cancelLabel: "انصراف" };
-  // A guest has no page there.
+  // Guests have no customer page.
   const whereToPayBack =
     (order.customerId ?? order.customer) ? "؛ پرداخت آن را در «مالی»، صفحهٔ همین مشتری، ثبت کنید" : "";
   const nextReturn = returns.held.value?.status ?? "RETURNED";

@@ -12,7 +12,7 @@ const FINAL_LABELS: Partial<Record<OrderStatus, string>> = {
   CANCELLED: "این سفارش لغو شده است",
 };
 
-/** Why the user has no next step here, and who has it. */
+/** Returns the text for users without a next step: what the order is waiting for, or who has to continue. */
 function reasonToWait({ order, isRestInReview, state, owed, isHeld, may }: OrderView) {
   if (isRestInReview && !may("payments.review_receipts"))
     return "رسید پرداخت مشتری منتظر بررسی همکاری است که دسترسی آن را دارد";
@@ -38,7 +38,7 @@ export function OrderStepBar({ work, onMeasure }: OrderStepBarProps) {
       metaLine={`${count} قلم · مبلغ کل ${formatPrice(total)}`}
       terminalLabel={reasonToWait(view)}
       onPress={primary?.run}
-      // Until a payment is recorded nobody knows what is left to pay.
+      // Also while a payment is being recorded: until then, the amount on the button may be wrong.
       isSaving={status.isSaving || payment.isSaving || collection.isStarting}
       isSuccess={status.isSuccess}
       onMeasure={onMeasure}

@@ -13,7 +13,7 @@ type TimelineOrder = Pick<
   "status" | "createdAt" | "updatedAt" | "paidAt" | "installmentApprovedAt"
 > & { shipments: readonly { shippedAt: string | null }[] };
 
-/** The steps in an order's life. Each stands for itself: two of them may be under way at once. */
+/** The steps of an order. The state of each is determined separately, so two of them can be "current". */
 export function buildOrderTimelineNodes(
   order: TimelineOrder | null | undefined,
   isSettled: boolean,

@@ -31,12 +31,12 @@ type PaymentReceiptSheetProps = {
 
 const SOURCES: Record<string, string> = { STORE_WEBSITE: "فروشگاه اینترنتی", STORE_BOT: "ربات فروش" };
 
-/** The picture of a bank transfer: staff accept it as money received, or tell the customer why not. */
+/** The customer's picture of a bank transfer. Staff accept it as a payment, or reject it with a reason. */
 export function PaymentReceiptSheet(props: PaymentReceiptSheetProps) {
   const { isOpen, onOpenChange, orderId, receipt, formatPrice, isSaving, onSubmit } = props;
   const [isRejecting, setIsRejecting] = useState(false);
   const [reason, setReason] = useState("");
-  // A reason that was not handed over outlives a closing.
+  // A reason that was typed but not sent is kept when the sheet is closed and opened again.
   const [isEdited, setIsEdited] = useState(false);
   const [lacksReason, setLacksReason] = useState(false);
   const [isEnlarged, setIsEnlarged] = useState(false);
@@ -133,7 +133,7 @@ export function PaymentReceiptSheet(props: PaymentReceiptSheetProps) {
   );
 }
 
-/** Beside the long name of the main action there is no room in the middle; what reaches over it takes no touch. */
+/** Right-aligned: the main button's long label leaves no room in the middle. Ignores taps, as it may cover buttons. */
 const Title = ({ text }: { text: string }) => (
   <View pointerEvents="none" className="w-full">
     <Text

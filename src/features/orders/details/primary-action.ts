@@ -26,7 +26,7 @@ const RIGHTS: Partial<Record<OrderStatus, PermissionKey[]>> = {
   COMPLETED: ["orders.shipping", "orders.process"],
 };
 
-/** What the user may make of the order next. */
+/** The statuses to which this user may change the order. */
 export function allowedMoves({
   order,
   state,
@@ -36,17 +36,17 @@ export function allowedMoves({
 }: Pick<ActingView, "order" | "state" | "owed" | "isHeld" | "may">) {
   return (orderStatusTransitions[order.status] ?? []).filter(
     (status) =>
-      // A mere change of status would hand it over without its invoice.
+      // A paid order that is held for pickup needs an invoice, which a mere change of status would not issue.
       (status === "CANCELLED" || owed || !isHeld) &&
       may(...(RIGHTS[status] ?? ["orders.process" as const])) &&
-      // Cancelling such an order rejects the buyer's request.
+      // Cancelling an order that awaits approval of its installments also rejects the buyer's request for them.
       (status !== "CANCELLED" || state !== "AWAITING_APPROVAL" || may("installments.manage")),
   );
 }
 
 export const isRefusal = (status: ReturnStatus) => status === "CANCELLED" || status === "DECLINED";
 
-/** With a cancelled order its goods and its money have come back: a return of it can only be refused. */
+/** The next statuses of a return. A cancelled order is already refunded and restocked: only `isRefusal` ones remain. */
 export const returnMoves = (order: Pick<OrderDetail, "status">, status: ReturnStatus) =>
   (returnStatusTransitions[status] ?? []).filter((next) => order.status !== "CANCELLED" || isRefusal(next));
 
@@ -55,7 +55,7 @@ export const SETTLE_FIRST = "ابتدا مانده سفارش را تسویه ک
 export type PrimaryStep =
   "review-receipt" | "collect" | "approve-installments" | "confirm" | "hand-over" | "ship" | "complete";
 
-/** The one next step that the screen proposes, if there is any for this user. */
+/** The next step for the main button of the order screen, or null if there is none for this user. */
 export function choosePrimaryAction(view: ActingView): { step: PrimaryStep; label: string } | null {
   const { order, pendingReceipt, owed, state, isDepositOrder, remainingAmount, formatPrice, may } = view;
   const { status } = order;
@@ -70,7 +70,7 @@ export function choosePrimaryAction(view: ActingView): { step: PrimaryStep; labe
       : null;
   }
   if (owed && may("payments.record")) {
-    // Taken here, too, the money would count twice once the receipt is accepted.
+    // If it were collected here as well, the money would count twice once the receipts are accepted.
     if (view.isRestInReview) return null;
     const label = isOpenCredit || isDepositOrder ? DEPOSIT_LABELS.collectRemaining : "دریافت وجه";
     return { step: "collect", label: `${label} ${formatPrice(remainingAmount)}` };

@@ -5,7 +5,7 @@ import { orderKeys } from "../order-keys";
 import { fetchOrder } from "../order-queries";
 import { settlementWith } from "./order-position";
 
-/** Where the order stands now with this money too: a colleague may have written down the same since it was read. */
+/** Refetches the order (a colleague may have recorded the same money) and adds this payment to its settlement. */
 export async function readSettlement(orderId: number, amount: number) {
   const business = holdBusiness();
   const latest = await fetchOrder(orderId).catch((error) => {

@@ -4,7 +4,7 @@ import { useBusinessStore } from "@/core/session/business-store";
 import { OrderReceiptCard, RECEIPT_WIDTH } from "./order-receipt-card";
 import type { OrderView } from "./use-order-view";
 
-/** Keeps the order's receipt drawn out of sight, so that it can be taken as a picture at any time. */
+/** Renders the order's receipt off-screen, so that it can be captured as a picture at any time. */
 export function ReceiptHost({ view, ref }: { view: OrderView; ref: Ref<View> }) {
   const shopName = useBusinessStore((state) => state.currentBusiness?.name);
   return (

@@ -21,7 +21,7 @@ type ReceiptRejectionProps = {
   onBack: () => void;
 };
 
-/** Why a receipt is not accepted, in words that the customer will read. */
+/** Asks why a receipt is rejected. The customer will read the text. */
 export function ReceiptRejection({ reason, lacksReason, onChange, onBack }: ReceiptRejectionProps) {
   return (
     <>

@@ -20,7 +20,7 @@ type ReceiptView = Pick<
   "order" | "total" | "paidAmount" | "remainingAmount" | "owed" | "isHeld" | "formatPrice" | "isTaxInPrices"
 >;
 
-/** "سفید، M" by the id of the variant. */
+/** By variant id, for example "سفید، M". */
 type Attributes = Record<number, string | undefined>;
 
 export const statusLine = ({ status, paymentStatus = "PENDING" }: OrderDetail) =>
@@ -29,7 +29,7 @@ export const statusLine = ({ status, paymentStatus = "PENDING" }: OrderDetail) =
     ...(showsPaymentStatus(status, paymentStatus) ? [statusLabel(paymentStatusLabels, paymentStatus)] : []),
   ].join(" · ");
 
-/** Goods of one name, such as a red and a green pot, bear their codes too: nobody is charged twice for one thing. */
+/** Items of one name (a red and a green pot) also get their codes, or they would look like one item charged twice. */
 export function receiptItems({ items }: Pick<OrderDetail, "items">, attributes: Attributes) {
   const named = items.map((item) => ({ ...item, name: item.variant?.product?.name || "محصول" }));
   return named.map((item) => {
@@ -39,7 +39,7 @@ export function receiptItems({ items }: Pick<OrderDetail, "items">, attributes: 
   });
 }
 
-/** What leads from the prices of the goods to the total. */
+/** The rows between the subtotal and the total: discount, shipping, tax and adjustments, without those that are 0. */
 export function receiptSteps(view: Pick<ReceiptView, "order" | "isTaxInPrices" | "formatPrice">) {
   const { order, isTaxInPrices, formatPrice } = view;
   const { discountTotal = 0, shippingCost = 0, taxAmount = 0, adjustments } = order;
@@ -57,13 +57,13 @@ export function receiptSteps(view: Pick<ReceiptView, "order" | "isTaxInPrices" |
   ].filter(({ amount }) => amount > 0);
 }
 
-/** By when the rest is to be paid, or the goods that are paid are to be fetched: the shop's day on any phone. */
+/** The day by which the rest must be paid, or the paid products picked up. Always Iran's day, in any time zone. */
 export function receiptDueDate({ order, owed, isHeld }: Pick<ReceiptView, "order" | "owed" | "isHeld">) {
   const day = (owed || isHeld) && formatJalaliLabel(order.depositDueDate);
   return day ? { label: owed ? DEPOSIT_LABELS.dueDate : OPEN_BALANCE_LABELS.dueDate, day } : null;
 }
 
-/** The order's receipt as a message, where its picture cannot be sent. */
+/** The order's receipt as a text message, for when it cannot be shared as a picture. */
 export function receiptText(
   view: ReceiptView,
   attributes: Attributes,
@@ -83,7 +83,7 @@ export function receiptText(
     "",
     ...receiptItems(order, attributes).map(({ name, kind, quantity, unitPrice, subtotal }) => {
       const count = `${faNumber(quantity)} × ${formatPrice(unitPrice)}`;
-      // Before and after a Latin name the marks keep the line, and quantity and price, in their order.
+      // If the name is in Latin letters, the right-to-left marks around it keep the line, quantity and price in order.
       return `\u200f• ${kind ? `${name}، ${kind}` : name}\u200f (${count}) = ${formatPrice(subtotal)}`;
     }),
     "",

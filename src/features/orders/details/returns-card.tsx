@@ -30,7 +30,7 @@ type ReturnsCardProps = {
   onMove: (requestId: number, status: ReturnStatus) => void;
 };
 
-/** Goods that came back, or are to. */
+/** Products that were returned or are to be returned. */
 export function ReturnsCard({ view: { order, formatPrice, may }, isMoving, onMove }: ReturnsCardProps) {
   const canMove = may("payments.refund", "pos.return");
   const branchName = useBranchName(order.branchId);
@@ -89,7 +89,7 @@ export function ReturnsCard({ view: { order, formatPrice, may }, isMoving, onMov
   );
 }
 
-/** Unknown while the price of a line is. Never more than the order came to. */
+/** The refund set by the service, else the items' price, at most the order's total. Null if a price is unknown. */
 function refundOf({ refundAmount, items }: OrderReturnRequest, orderTotal = Infinity): number | null {
   if (refundAmount !== undefined) return refundAmount;
   if (items.some(({ unitPrice }) => unitPrice === undefined)) return null;

@@ -3,7 +3,7 @@ import type { RefObject } from "react";
 import type { View } from "react-native";
 import { captureRef } from "react-native-view-shot";
 
-/** Offers a view as a picture. False where the phone can share no files. */
+/** Opens the share sheet with a picture of the view. Returns false if the phone cannot share files. */
 export async function sharePicture(view: RefObject<View | null>, title: string): Promise<boolean> {
   const file = await captureRef(view, { format: "png", quality: 1, result: "tmpfile" });
   if (!(await isAvailableAsync())) return false;

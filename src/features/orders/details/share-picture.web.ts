@@ -1,2 +1,2 @@
-/** A browser has no share sheet for files. */
+/** Not supported in browsers: the caller shares text instead. */
 export const sharePicture = async (): Promise<boolean> => false;

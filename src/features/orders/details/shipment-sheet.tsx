@@ -17,7 +17,7 @@ type ShipmentForm = {
   trackingUrl: string;
 };
 
-/** A text that was empty and still is stays out; one that the user emptied is empty. */
+/** A text is undefined if it was empty and still is, and "" if the user has cleared it. */
 export type ShipmentResult = Pick<ShipmentForm, "shipmentId"> & Partial<ShipmentForm>;
 
 type Shipment = Pick<OrderShipmentRecord, "id" | "trackingProvider" | "trackingCode" | "trackingUrl">;
@@ -25,7 +25,7 @@ type Shipment = Pick<OrderShipmentRecord, "id" | "trackingProvider" | "trackingC
 type ShipmentSheetProps = {
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
-  /** "ship" sends a parcel on its way, "edit" corrects what is known of one. */
+  /** "ship" marks a parcel as shipped, "edit" corrects its tracking details. */
   mode: "ship" | "edit";
   shipments: readonly Shipment[];
   initialShipmentId: number | null;
@@ -40,20 +40,20 @@ const formOf = (shipment: Shipment | undefined): ShipmentForm => ({
   trackingUrl: shipment?.trackingUrl ?? "",
 });
 
-/** The carrier's site, where the customer pastes it, reads no Persian digits, and no "کد رهگیری:" before them. */
+/** The code in Latin digits, without "کد رهگیری:" in front: the carrier's site, where it is pasted, needs it so. */
 const codeIn = (text: string) => plainCode(text).replace(/^[^0-9a-z]*:\s*/i, "");
 
-/** The link in a message; people also write "tracking.post.ir/1980", which no phone opens. */
+/** The URL in a pasted message. Phones open "tracking.post.ir/1980" only with "https://" in front. */
 function linkIn(text: string): string {
   const url = /(?<![=/])https?:\/\/\S+/i.exec(text)?.[0] ?? text.trim();
   return /^[^\s:/]+\.\S+$/.test(url) ? `https://${url}` : url;
 }
 
-/** How a parcel travels, and where it can be followed. */
+/** Asks for a parcel's carrier, tracking code and tracking link. */
 export function ShipmentSheet(props: ShipmentSheetProps) {
   const { isOpen, onOpenChange, mode, shipments, initialShipmentId, isSaving, onSubmit } = props;
   const [form, setForm] = useState(() => formOf(undefined));
-  // What was typed and not handed over outlives a closing.
+  // Input that was typed but not saved is kept when the sheet is closed and opened again.
   const [isEdited, setIsEdited] = useState(false);
   const [showsErrors, setShowsErrors] = useState(false);
   const shipmentOf = (id: number | null) => shipments.find((one) => one.id === id) ?? shipments[0];
@@ -61,7 +61,7 @@ export function ShipmentSheet(props: ShipmentSheetProps) {
   useOnOpen(isOpen, () => {
     setShowsErrors(false);
     const wanted = shipmentOf(initialShipmentId);
-    // The code of one parcel must not be saved on another.
+    // Only for the same parcel: the tracking code of one parcel must not be saved on another.
     if (isEdited && form.shipmentId === (wanted?.id ?? null)) return;
     setForm(formOf(wanted));
     setIsEdited(false);
@@ -69,7 +69,7 @@ export function ShipmentSheet(props: ShipmentSheetProps) {
 
   const isShipping = mode === "ship";
   const chosen = shipmentOf(form.shipmentId);
-  // Couriers, and the shop's own van, give no code.
+  // Only the carrier is required: couriers and the shop's own van have no tracking code.
   const isMissing = isShipping && form.trackingProvider.trim() === "";
   const edit = (change: Partial<ShipmentForm>) => {
     setForm({ ...form, ...change });

@@ -25,7 +25,7 @@ type ShipmentsCardProps = {
 
 export function ShipmentsCard({ view: { order, isHeld, may }, onShip, onEdit }: ShipmentsCardProps) {
   const { status, shipments } = order;
-  // What is finished does not move back to being on its way.
+  // Shipping a parcel sets the order to "SHIPPED": a completed or cancelled order must not go back to that.
   const isOpen = status !== "DRAFT" && status !== "COMPLETED" && status !== "CANCELLED";
   const canShip = isOpen && !isHeld && may("orders.shipping", "orders.process");
   const canEdit = status !== "DRAFT" && may("orders.shipping");
@@ -161,7 +161,7 @@ function Delivery({ shipment }: { shipment: OrderShipmentRecord }) {
           </Ltr>
         ) : null}
         {shippingPostalCode ? (
-          // An iPhone copies a whole text: the label is another one.
+          // An iPhone copies the whole text element, so the label has its own.
           <View className="flex-row-reverse gap-1">
             <Text className="text-[12px] text-muted-foreground">کد پستی:</Text>
             <Ltr selectable className="font-num text-[12px] text-muted-foreground">

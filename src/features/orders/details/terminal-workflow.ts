@@ -1,7 +1,7 @@
 import { afterRelease } from "@/features/bank-terminals/payment/release-payment";
 import type { TerminalCheckoutWorkflow } from "@/features/bank-terminals/service-context";
 
-/** What takes the balance of this order on card terminals, if anything does. One that is being given up is waited for. */
+/** The checkout that collects this order on card terminals, if any. If it is being cancelled, waits for that first. */
 export async function findCollection(
   readWorkflows: () => Promise<TerminalCheckoutWorkflow[]>,
   orderId: number,

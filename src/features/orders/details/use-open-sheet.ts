@@ -13,14 +13,14 @@ export type OrderSheet =
 
 export type OpenSheet = ReturnType<typeof useOpenSheet>;
 
-/** The one sheet or question over the order. A late word that it has closed does not close the next. */
+/** The one open sheet or dialog of the order screen. If a sheet reports its closing late, the next one stays open. */
 export function useOpenSheet() {
   const [current, setCurrent] = useState<OrderSheet | null>(null);
   const close = (sheet: OrderSheet) => setCurrent((open) => (open === sheet ? null : open));
   return {
     show: setCurrent,
     close,
-    /** How a sheet takes part. */
+    /** Returns the props that open and close this sheet. */
     bind: (sheet: OrderSheet) => ({
       isOpen: current === sheet,
       onOpenChange: (isOpen: boolean) => {

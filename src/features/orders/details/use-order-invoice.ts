@@ -5,7 +5,7 @@ import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import type { OpenSheet } from "./use-open-sheet";
 
-/** Makes a draft invoice of the order and opens it for editing. */
+/** Creates a draft invoice from the order and opens it for editing. */
 export function useOrderInvoice(order: OrderDetail, sheets: OpenSheet) {
   const router = useRouter();
   const navigation = useNavigation();
@@ -22,7 +22,7 @@ export function useOrderInvoice(order: OrderDetail, sheets: OpenSheet) {
   return {
     isCreatingInvoice: isSubmitting,
     issueInvoiceFromOrder: () => {
-      // The request has told the user of its failure.
+      // The mutation has already shown the error.
       submit().catch(() => {});
     },
   };

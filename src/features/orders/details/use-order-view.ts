@@ -19,7 +19,7 @@ export function useOrderView(order: OrderDetail) {
       customerName: orderCustomerName(order),
       formatPrice: (amount?: number | null, currencyCode = order.currencyCode) =>
         formatPrice(amount, currencyCode),
-      /** Rights that could not be fetched are left to the service. */
+      /** Whether the user has one of these permissions. If they could not be loaded: true, and the service decides. */
       may: (...keys: PermissionKey[]) => unknown || keys.some(can),
     }),
     [order, formatPrice, can, unknown],

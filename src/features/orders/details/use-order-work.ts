@@ -18,7 +18,7 @@ import { useTerminalCollection } from "./use-terminal-collection";
 
 export type OrderWork = ReturnType<typeof useOrderWork>;
 
-/** All that staff can do with an order on its screen. `opensReceipt`: they came to look at a receipt. */
+/** Everything that staff can do on the order screen. `opensReceipt` opens the receipt that is waiting for review. */
 export function useOrderWork(order: OrderDetail, opensReceipt: boolean) {
   const router = useRouter();
   const view = useOrderView(order);
@@ -84,7 +84,7 @@ export function useOrderWork(order: OrderDetail, opensReceipt: boolean) {
     rejectInstallments,
     primary: primary && { label: primary.label, run: steps[primary.step] },
     showActions: () => show("actions"),
-    /** A move that was chosen in the sheet of actions. */
+    /** Called with the status that was chosen in the actions sheet. */
     selectTransition: (next: OrderStatus) => {
       sheets.close("actions");
       if (next === "SHIPPED") ship();

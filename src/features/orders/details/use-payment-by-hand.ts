@@ -17,7 +17,7 @@ import type { OrderView } from "./use-order-view";
 
 type PaymentSheetState = { isOpen: boolean; onOpenChange: (isOpen: boolean) => void };
 
-/** Records money that staff have taken. More than the order costs is recorded only after a question. */
+/** Records money that staff have received. If the order would be overpaid, the user has to confirm first. */
 export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState) {
   const addPayments = useAddOrderPayments();
   const updatePaymentStatus = useUpdatePaymentStatus();
@@ -28,7 +28,7 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
 
   const { submit, isSaving } = useSheetSubmit({
     ...sheet,
-    /** False: the payment waits for an answer of the user. */
+    /** Returns false if the payment was not sent, because the user has to confirm it first. */
     send: async (payment: NewPayment, mayExceed: boolean) => {
       const { id } = order;
       const business = holdBusiness();
@@ -47,7 +47,7 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
       const isUnmarked = latest.paymentStatus !== "PAID" && !latest.salesInvoiceId;
       await addPayments.mutateAsync({ id, payments: [payment], seenPaymentIds });
       if ((isSettled || isOverpaid) && isUnmarked && business.isSame()) {
-        // The payment is recorded whatever becomes of this: nobody must be led to record it again.
+        // The payment is already recorded. If this request fails, the user must not be led to record the payment again.
         await updatePaymentStatus.mutateAsync({ id, paymentStatus: "PAID" }).catch(() => {});
       }
       return true;
@@ -62,7 +62,7 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
   return {
     submitPayment: (payment: NewPayment) => submit(payment, false),
     held,
-    /** The order has got the same amount since the sheet was opened. After a lost reply it is this very payment. */
+    /** A payment of this amount was added since the sheet opened. After a lost response, it is this very payment. */
     isThere: order.payments.some(
       ({ id, amount }) => amount === held.value?.amount && !seenPaymentIds.includes(id),
     ),
@@ -73,7 +73,7 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
   };
 }
 
-/** Why no money may be written down now: a card terminal may be taking the same money. */
+/** Why no payment may be recorded now: a card terminal is collecting the same money, or this could not be checked. */
 async function terminalRefusal(orderId: number): Promise<string | null> {
   const businessId = useBusinessStore.getState().currentBusinessId;
   if (!businessId) return null;

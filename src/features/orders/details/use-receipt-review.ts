@@ -9,8 +9,8 @@ import type { OpenSheet } from "./use-open-sheet";
 import type { OrderView } from "./use-order-view";
 
 /**
- * Looks at the customer's receipts and decides on them. More than the order costs is recorded only after a question.
- * `opensFirst`: the user came for the one that waits.
+ * Shows the customer's receipts, and accepts or rejects them. If the order would be overpaid, the user has to confirm
+ * first. `opensFirst` opens the first receipt that is waiting for review, once.
  */
 export function useReceiptReview(view: OrderView, sheets: OpenSheet, opensFirst: boolean) {
   const { order, pendingReceipt, may } = view;
@@ -25,7 +25,8 @@ export function useReceiptReview(view: OrderView, sheets: OpenSheet, opensFirst:
         if (decision.action === "ACCEPT" && !mayExceed) {
           const { latest, isOverpaid } = await readSettlement(order.id, receipt?.amount ?? 0);
           const now = latest.paymentReceipts?.find(({ id }) => id === decision.receiptId);
-          // One that was accepted meanwhile is itself among the payments, and the service refuses it.
+          // If the receipt was accepted in the meantime, the order looks overpaid because its payment is counted twice.
+          // Do not ask the user then: the service rejects the request.
           if (isOverpaid && now?.status === "PENDING_REVIEW") {
             haptic.warning();
             return held.hold(decision);

@@ -11,7 +11,7 @@ import type { OrderView } from "./use-order-view";
 /** Messengers shrink a longer picture until nobody can read its prices. */
 const MOST_GOODS_IN_PICTURE = 20;
 
-/** Sends the receipt as a picture, or as text where that fails or would be too long. */
+/** Shares the receipt as a picture, or as text if that fails or the picture would be too long. */
 export function useReceiptSharing(view: OrderView) {
   const host: RefObject<View | null> = useRef<View>(null);
   const { labelOf } = useMoneyDisplay();

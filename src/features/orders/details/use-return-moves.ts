@@ -6,14 +6,14 @@ import { useUpdateReturnStatus } from "../order-writes";
 
 type ReturnMove = { id: number; status: ReturnStatus };
 
-/** These end a return. */
+/** Statuses that end a return. The user has to confirm them. */
 const FINAL: readonly ReturnStatus[] = ["CANCELLED", "DECLINED", "RETURNED"];
 
 export function useReturnMoves(orderId: number) {
   const update = useUpdateReturnStatus();
   const held = useHeld<ReturnMove>();
   const { submit, isSubmitting } = useSubmitOnce(async (move: ReturnMove) => {
-    // The request tells the user how it went.
+    // The mutation itself shows success and failure.
     await update.mutateAsync({ ...move, saleOrderId: orderId }).catch(() => {});
   });
   return {

@@ -10,7 +10,7 @@ import type { OrderView } from "./use-order-view";
 
 const SUCCESS_MS = 1200;
 
-/** Moves the order on, one step at a time. `onDepositHeld`: it cannot be cancelled before its deposit is settled. */
+/** Changes the order's status. `onDepositHeld` is called if its deposit must be settled before it can be cancelled. */
 export function useStatusMoves(view: OrderView, onDepositHeld: () => void) {
   const { order, isCovered, may } = view;
   const updateStatus = useUpdateOrderStatus();

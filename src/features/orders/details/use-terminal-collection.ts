@@ -10,10 +10,10 @@ import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { Toast } from "@/ui/toast";
 import { findCollection } from "./terminal-workflow";
 
-/** Left and opened again while the line was slow, an order would be collected twice. */
+/** One at a time per order: reopening the order on a slow connection must not create a second checkout for it. */
 const inTurn = keyedTaskQueue();
 
-/** Goes on with the collection that the phone remembers of the order, or begins one. */
+/** Returns the id of the order's open checkout on this phone, or of a new one if there is none. */
 async function openCheckout(businessId: string, { id, branchId }: OrderDetail): Promise<string> {
   const service = await getTerminalServiceAt(businessId, branchId);
   const known = await findCollection(() => service.workflows(), id);
@@ -29,7 +29,7 @@ async function openCheckout(businessId: string, { id, branchId }: OrderDetail): 
   return workflowId;
 }
 
-/** Takes the balance of the order on the shop's card terminals, on a screen of its own. */
+/** Opens the screen that collects the order's balance on the shop's card terminals. */
 export function useTerminalCollection(order: OrderDetail) {
   const router = useRouter();
   const { submit, isSubmitting } = useSubmitOnce(async () => {

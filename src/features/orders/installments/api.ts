@@ -37,7 +37,7 @@ export type EligibilityRequest = {
   customerId: number | null;
   items: readonly EligibilityLine[];
   total: number;
-  /** With these three, one plan of terms is evaluated for a choice; without them all plans are listed. */
+  /** With these three, only these terms are evaluated, for this count and down payment; without them, all terms. */
   termsId?: Id;
   count?: number;
   downPayment?: number;
@@ -84,7 +84,7 @@ export type InstallmentPlan = {
   remaining: number;
   overdueCount: number;
   nextDue: NextDue;
-  /** The document that the plan came from; a "SaleOrder" is opened by its id. */
+  /** The document for which the plan was created. If `type` is "SaleOrder", `id` is the id of an order. */
   source: { type: string; id: Id; label: string };
   installments: InstallmentPlanItem[];
   lateFees: { installmentId: Id; remaining: number }[];
@@ -95,7 +95,7 @@ export type InstallmentPlanSummary = Pick<
   "id" | "number" | "source" | "overdueCount" | "nextDue" | "statusLabel" | "remaining"
 >;
 
-/** An order whose buyer waits for the shop's decision; the down payment is held until then. */
+/** An order whose buyer asks to pay in installments. The down payment is held as a deposit until the shop decides. */
 export type PendingInstallmentRequest = {
   orderId: number;
   orderNumber: string | null;
@@ -142,7 +142,7 @@ const readEligibility = record({
 const MINUTE = 60_000;
 const PLAN_FAILED = "دریافت قرارداد اقساطی ناموفق بود";
 
-/** Installments need the accounting; when its state cannot be told, the sale is not held up. */
+/** Installments need accounting to be set up. If that cannot be checked, they are offered, so as not to block sales. */
 export function useInstallmentsAvailable(): { available: boolean; isLoading: boolean } {
   const businessId = useBusinessId();
   const { data, isLoading } = useQuery({
@@ -192,7 +192,7 @@ export function useInstallmentTerms(termsId: Id | null | undefined) {
   });
 }
 
-/** Asked for anew on every visit: a request may have been decided elsewhere. */
+/** Refetched on every visit: a request may have been approved or rejected elsewhere. */
 export function usePendingInstallmentRequests({
   branchId,
   enabled = true,
@@ -215,7 +215,7 @@ async function fetchPlan(planId: Id): Promise<InstallmentPlan> {
   return readReply(await service({ planId }).get(), PLAN_FAILED, record({ plan: readPlan })).payload.plan;
 }
 
-/** Asked for anew on every visit: an installment may have been paid elsewhere. */
+/** Refetched on every visit: an installment may have been paid elsewhere. */
 export function useInstallmentPlan(planId: Id | null | undefined) {
   return useQuery({
     queryKey: installmentKeys.plan(planId),
@@ -247,7 +247,7 @@ async function planIdOfOrder(orderId: number): Promise<Id | undefined> {
   return readReply(result, PLAN_FAILED, readSource).payload.existingPlan?.id;
 }
 
-/** The plans that a customer still pays. */
+/** The customer's active installment plans. */
 export function useCustomerInstallmentPlans(customerId: number | null | undefined, enabled: boolean) {
   return useQuery({
     queryKey: installmentKeys.customerPlans(customerId),
@@ -287,7 +287,7 @@ export function useApproveInstallment() {
   });
 }
 
-/** A rejection says what becomes of the down payment. */
+/** The amounts say what happens to the down payment: paid back, added to the customer's credit, or kept. */
 type Rejection = {
   orderId: number;
   reason: string;
@@ -312,7 +312,7 @@ type Collection = {
   planId: Id;
   branchId: number;
   payments: (MethodAmount & { reference?: string })[];
-  /** What would have settled it when the user began. */
+  /** The amount that would have settled the installment when the user opened the form. */
   due: number;
 };
 

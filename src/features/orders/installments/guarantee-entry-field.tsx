@@ -10,14 +10,14 @@ import { SheetInput } from "@/ui/sheet/sheet-input";
 import { FieldLabel } from "../money-sheet/fields";
 import { GuarantorField } from "../money-sheet/guarantor-field";
 
-/** The one text that each guarantee is known by. */
+/** The text that identifies a guarantee of each type. A guarantor is chosen from the customers instead. */
 const TEXT_FIELDS = {
   CHEQUE: { name: "sayadId", label: "شناسهٔ صیاد", textAlign: "left", keyboardType: "number-pad" },
   PROMISSORY_NOTE: { name: "promissoryNoteNumber", label: "شمارهٔ خزانه‌داری", textAlign: "left" },
   OTHER: { name: "note", label: "توضیح", textAlign: "right" },
 } as const;
 
-/** Spaces count: they would be sent as nothing, and the user has meant something. */
+/** Spaces alone count as filled, and so as invalid: otherwise the guarantee would be left out without notice. */
 export const isFilled = (entry: GuaranteeEntry = {}) =>
   Object.values(entry).some((value) => value != null && value !== "");
 
@@ -29,7 +29,7 @@ type GuaranteeEntryFieldProps = {
   onChange: (entry: GuaranteeEntry) => void;
 };
 
-/** One guarantee that the terms ask for. */
+/** The input for one guarantee that the terms require. */
 export function GuaranteeEntryField(props: GuaranteeEntryFieldProps) {
   const { type, entry, buyerCustomerId, disabled, onChange } = props;
   const typeLabel = guaranteeTypeLabel(type);

@@ -37,7 +37,7 @@ type InstallmentApproveSheetProps = {
 const MIN_REASON_LENGTH = 3;
 const APPROVAL_FAILED = "تأیید فروش اقساطی ناموفق بود";
 
-/** Accepts a request for installments: the sale becomes final, and the contract begins. */
+/** Approves a request for installments: the sale becomes final, and the contract begins. */
 export function InstallmentApproveSheet(props: InstallmentApproveSheetProps) {
   const opening = useOpening(props.isOpen);
   return opening ? <ApproveForm key={opening} {...props} /> : null;
@@ -51,7 +51,7 @@ function ApproveForm({ isOpen, onOpenChange, orderId, customerId, ...deal }: Ins
   const [reason, setReason] = useState("");
   const types = terms?.requiredGuarantees ?? [];
   const written = reason.trim();
-  // What was taken at the sale is left empty here.
+  // Empty entries are valid: the guarantee may already have been taken at the sale.
   const hasProblem = types.some(
     (type) => isFilled(entries[type]) && guaranteeDraftProblem(type, entries[type], customerId),
   );
@@ -67,7 +67,7 @@ function ApproveForm({ isOpen, onOpenChange, orderId, customerId, ...deal }: Ins
     failedText: APPROVAL_FAILED,
     onFailed: (failure, sheet) => {
       if (!sheet.isStillOpen()) {
-        // The request leaves the failure to this sheet, which the user has closed meanwhile.
+        // The mutation shows no error itself, and the user has closed the sheet that would show it.
         const text2 = failure instanceof Error ? failure.message : APPROVAL_FAILED;
         Toast.show({ type: "error", text1: "خطا", text2 });
       }

@@ -21,7 +21,7 @@ type InstallmentCollectSheetProps = {
   onOpenChange: (isOpen: boolean) => void;
   planId: InstallmentPlan["id"];
   installment: InstallmentPlanItem | null;
-  /** What settles the installment, its late fees included. */
+  /** The amount that settles the installment, including late fees. */
   suggestedAmount: number;
   customerName: string;
   methods: readonly MoneyMethod[];

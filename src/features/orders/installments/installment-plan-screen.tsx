@@ -54,7 +54,7 @@ export function InstallmentPlanScreen() {
         />
       )}
       {plan ? (
-        // Stays when a refresh of the plan fails: a collection may be tried again.
+        // Stays mounted if refetching the plan fails, so that a collection can be retried.
         <CollectSheet
           plan={plan}
           selectedId={selectedId}

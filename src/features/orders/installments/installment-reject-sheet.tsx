@@ -18,7 +18,7 @@ type InstallmentRejectSheetProps = {
   currencyCode?: string;
 };
 
-/** Turns a request for installments down, and says what becomes of the down payment. */
+/** Rejects a request for installments. The user decides what happens to the down payment. */
 export function InstallmentRejectSheet({
   isOpen,
   onOpenChange,
@@ -27,7 +27,7 @@ export function InstallmentRejectSheet({
 }: InstallmentRejectSheetProps) {
   const { data: order, error } = useOrder(isOpen ? orderId : null);
   const { mutateAsync, isPending } = useRejectInstallment();
-  // Cancelled by a colleague, or by a request whose reply was lost: its money has left it.
+  // Once cancelled, by a colleague or by a request whose response was lost, the order has no money to settle.
   const isCancelled = !isPending && order?.status === "CANCELLED";
   const isLost = isOpen && (isCancelled || (!order && error !== null));
   const giveUp = useEffectEvent(() => {

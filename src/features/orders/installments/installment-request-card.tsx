@@ -15,7 +15,7 @@ type InstallmentRequestCardProps = {
   request: PendingInstallmentRequest;
   formatPrice: (amount: number) => string;
   onOpen: () => void;
-  /** Left out when the user may not decide. */
+  /** Undefined if the user has no permission to decide on requests. */
   onApprove?: () => void;
   onReject?: () => void;
 };

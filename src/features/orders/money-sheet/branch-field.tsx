@@ -5,7 +5,7 @@ import { ChoiceChip } from "@/ui/form/choice-chip";
 import { FieldLabel } from "./fields";
 import { SheetNote } from "./sheet-note";
 
-/** At which branch money is taken. The only one needs no choosing, nor does that of an order. */
+/** The branch where money is taken: the order's branch, else the shop's only branch, else the user's choice. */
 export function useBranchChoice(orderBranchId?: number) {
   const { data: branches = [], isPending, isError, refetch } = useBranches();
   const [chosenId, choose] = useState(0);

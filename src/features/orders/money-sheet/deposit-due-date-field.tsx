@@ -12,12 +12,12 @@ type DepositDueDateFieldProps = {
   value: string | null;
   onChange: (day: string | null) => void;
   label: string;
-  /** Offers to have no due date. */
+  /** Adds an option for no due date. */
   optional?: boolean;
   calendar?: boolean;
 };
 
-/** The day by which the rest is to be paid. */
+/** Chooses the day by which a balance must be paid or, if all is paid, the products must be picked up. */
 export function DepositDueDateField({
   value,
   onChange,

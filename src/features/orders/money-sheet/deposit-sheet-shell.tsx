@@ -10,20 +10,20 @@ type DepositSheetShellProps = {
   /** Called with false when the user closes the sheet. */
   onOpenChange: (isOpen: boolean) => void;
   title: string;
-  /** Without it the sheet can only be closed. */
+  /** If omitted, the only button closes the sheet. */
   primaryLabel?: string;
   onPrimary?: () => void;
   primaryDisabled?: boolean;
   isSaving?: boolean;
-  /** A sheet that destroys something is closed by its buttons alone. */
+  /** "danger" is for sheets that cancel or reject something: no drag or tap outside closes them, only a button. */
   tone?: "primary" | "danger";
   error?: string | null;
-  /** Something has appeared at the end of the content that the user must see. */
+  /** True if something that the user must see has appeared at the end of the content: the sheet then scrolls there. */
   revealsEnd?: boolean;
   children: ReactNode;
 };
 
-/** The frame of every sheet in which money is taken, returned or settled. */
+/** The shared frame of the sheets for an order's money and its next steps. */
 export function DepositSheetShell({
   isOpen,
   onOpenChange,
@@ -74,14 +74,14 @@ export function DepositSheetShell({
 type FormBodyProps = { isSaving: boolean; revealsEnd: boolean; footer: ReactNode; children: ReactNode };
 
 /**
- * While it is being sent a form stays as it is: nobody changes it, and the lists that a success refreshes do not
- * empty it before it closes.
+ * While the request is in flight, the form ignores taps and does not rerender: after a success, the refetched lists
+ * would otherwise empty it before the sheet closes.
  */
 const FormBody = memo(
   ({ isSaving, revealsEnd, footer, children }: FormBodyProps) => {
     const scroller = useRef<BottomSheetScrollViewMethods>(null);
     useEffect(() => {
-      // Android would scroll before it has drawn what is new.
+      // One frame later: Android would otherwise scroll before it has drawn the new content.
       if (revealsEnd && !isSaving) requestAnimationFrame(() => scroller.current?.scrollToEnd());
     }, [revealsEnd, isSaving]);
     return (

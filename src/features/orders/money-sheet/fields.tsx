@@ -4,7 +4,7 @@ import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 
-/** Above a field of a money sheet, and closer to it than the others. */
+/** The label above a field of a money sheet. Its negative margin places it closer to this field than to others. */
 export function FieldLabel({ children }: { children: string }) {
   return <Text className="-mb-1.5 mt-1 font-medium text-[13px] text-muted-foreground">{children}</Text>;
 }
@@ -23,7 +23,7 @@ type SheetMoneyInputProps = {
   onChangeValue: (value: number) => void;
   currencyCode?: string;
   accessibilityLabel: string;
-  /** The amount can be typed, but something is wrong with it. */
+  /** Shows the amount in a warning colour: it is a valid number, but too high, for example. */
   warn?: boolean;
 };
 

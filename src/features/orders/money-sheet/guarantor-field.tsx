@@ -14,7 +14,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 
 type GuarantorFieldProps = {
   guarantorCustomerId?: number;
-  /** May not vouch for himself. */
+  /** The buyer cannot be chosen as the guarantor. */
   buyerCustomerId: number | null;
   onChange: (guarantorCustomerId: number | undefined) => void;
   disabled?: boolean;

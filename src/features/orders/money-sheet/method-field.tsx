@@ -3,7 +3,7 @@ import { FieldLabel } from "./fields";
 import { depositMoneyMethods, MethodPills, type MoneyMethod } from "./method-pills";
 import { NoMethods } from "./no-methods";
 
-/** By which method money changes hands. When only one is offered, it needs no choosing. */
+/** The choice of a payment method. `id` is 0 until the user has chosen, unless only one method is offered. */
 export function useMethodChoice(methods: readonly MoneyMethod[]) {
   const [chosenId, choose] = useState(0);
   const offered = depositMoneyMethods(methods);

@@ -3,14 +3,14 @@ import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 
 export type MoneyMethod = { id: number; label: string; type: string };
 
-/** The methods by which money changes hands in the shop. */
+/** Leaves out online gateways and customer credit: with these, no money changes hands in the shop. */
 export function depositMoneyMethods<Method extends { type: string }>(methods: readonly Method[]): Method[] {
   return methods.filter(({ type }) => type !== "GATEWAY" && type !== CUSTOMER_CREDIT_PAYMENT_TYPE);
 }
 
 type MethodPillsProps = {
   methods: readonly MoneyMethod[];
-  /** 0: none. */
+  /** 0 if none is selected. */
   selectedId: number;
   onSelect: (id: number) => void;
 };

@@ -8,7 +8,7 @@ type CancelInput = {
   reasonLabel: string;
 };
 
-/** Asks for the first input that is still missing to cancel an order, from the top of the sheet down. */
+/** Returns a text that asks for the first missing input of a cancellation, from the top of the sheet down, or null. */
 export function missingInput({ refund, methodId, reason, reasonLabel }: CancelInput): string | null {
   if (refund > 0 && methodId === 0) return "روش برگرداندن را انتخاب کنید.";
   return reason.trim().length < MIN_REASON_LENGTH ? `${reasonLabel} را بنویسید.` : null;

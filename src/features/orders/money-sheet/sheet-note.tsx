@@ -3,7 +3,7 @@ import { Text } from "@/ui/text";
 
 type SheetNoteProps = { tone?: "muted" | "warning"; children: string };
 
-/** What a money sheet explains, or warns of. */
+/** An explanation or a warning in a money sheet. */
 export function SheetNote({ tone = "muted", children }: SheetNoteProps) {
   return (
     <Text

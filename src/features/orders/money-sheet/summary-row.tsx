@@ -8,7 +8,7 @@ type SummaryRowProps = {
   tone?: string;
 };
 
-/** A label can take a second line; an amount that is cut is another one. */
+/** The label shrinks first: it can wrap onto a second line, but a truncated amount would read as another amount. */
 const YIELDS_FIRST = { flexShrink: 10_000 };
 
 /** One line of the box at the top of a money sheet. */

@@ -3,10 +3,10 @@ import { View } from "react-native";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
-/** Both amounts as texts. */
+/** Both amounts are formatted for display. */
 export type UnrecordedMoney = { recorded: string; unrecorded: string };
 
-/** Less was owed than the customer handed over: the rest must go back. */
+/** For a customer who has paid more than was owed: the excess was not recorded and must be handed back. */
 export const unrecordedMoneyTexts = ({ recorded, unrecorded }: UnrecordedMoney) => ({
   title: `${unrecorded} ثبت نشد`,
   text: `فقط ${recorded} روی سند ثبت شد؛ مانده کمتر از مبلغ واردشده بود. ${unrecorded} دریافت نشده است و باید به مشتری برگردانده شود.`,

@@ -4,7 +4,7 @@ import { Note } from "./order-widgets";
 
 type AccountPillsProps = {
   accounts: readonly Pick<MoneyAccount, "id" | "name">[];
-  /** Empty for none. */
+  /** Empty if none is selected. */
   selectedId: string;
   onSelect: (accountId: string) => void;
   accessibilityLabel: string;
@@ -28,7 +28,7 @@ type CourierAccountPillsProps = {
   onSelect: (accountId: string) => void;
 };
 
-/** On which account the courier's money is booked until he hands it over. */
+/** Chooses the account on which money collected by the courier is booked until he hands it over to the shop. */
 export function CourierAccountPills({ order, accountId, onSelect }: CourierAccountPillsProps) {
   if (order.courierAccounts.length === 0) {
     return (

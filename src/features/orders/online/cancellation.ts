@@ -3,7 +3,7 @@ import { scaledNumber, scaledText, toScaled } from "@/domain/orders/online-order
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
 import type { OnlineOrderCancellation } from "./api";
 
-/** Money that goes back the way it came. */
+/** Money that is refunded through the payment gateway that received it. */
 export type GatewayRefund = {
   attemptId: string;
   name: string;
@@ -12,26 +12,29 @@ export type GatewayRefund = {
   providerRefunds: boolean;
   amount: number;
   via: "PROVIDER" | "PANEL";
-  /** Its number in the provider's panel, where the user has sent it back by hand. */
+  /** The refund's tracking number in the provider's panel, if the user has made the refund there by hand. */
   reference: string;
   refundId: string;
 };
 
-/** What becomes of the money that a cancelled order holds. */
+/** How the money that an order holds is divided when the order is cancelled. */
 export type MoneySplit = {
   gatewayRefunds: GatewayRefund[];
-  /** Back to the customer by another method. */
+  /** Refunded to the customer by another payment method. */
   refund: number;
   toCredit: number;
   forfeit: number;
 };
 
-/** A guest has no account on which money could stay. */
+/** False for a guest, who has no account on which money could stay as credit. */
 export const hasCustomer = ({ partyId }: OnlineOrderDetail) => Boolean(partyId);
 
 const sum = (amounts: readonly number[]) => amounts.reduce((total, amount) => total + toScaled(amount), 0n);
 
-/** Begins with what usually happens: gateways give back what they can, and the rest stays the customer's. */
+/**
+ * Proposes the usual split: gateways refund what they can, and the rest becomes the customer's credit. A guest gets the
+ * rest back by another method. If the user may not refund money (`canRefund`), the split contains no refunds.
+ */
 export function startSplit(order: OnlineOrderDetail, canRefund: boolean): MoneySplit {
   const gatewayRefunds = order.gatewayAttempts
     .map((attempt) => ({ ...attempt, refundable: toScaled(attempt.refundable) }))
@@ -60,7 +63,7 @@ export function startSplit(order: OnlineOrderDetail, canRefund: boolean): MoneyS
   };
 }
 
-/** Below zero when more is given away than the order holds. */
+/** The money that is not assigned yet. Negative if more is assigned than the order holds. */
 export function unassignedMoney({ advancesHeld }: OnlineOrderDetail, split: MoneySplit): bigint {
   const { gatewayRefunds, refund, toCredit, forfeit } = split;
   return (
@@ -70,17 +73,17 @@ export function unassignedMoney({ advancesHeld }: OnlineOrderDetail, split: Mone
 
 export const exceedsRefundable = ({ amount, refundable }: GatewayRefund) => toScaled(amount) > refundable;
 
-/** Money sent back by hand is traced by its number in the provider's panel. */
+/** A refund made by hand needs its number from the provider's panel: nothing else makes it traceable. */
 const lacksReference = ({ amount, via, reference }: GatewayRefund) =>
   amount > 0 && via === "PANEL" && reference.trim() === "";
 
-/** Asks for the first tracking number that is still missing. */
+/** Returns a text that asks for the first missing tracking number, or null if none is missing. */
 export function missingReference({ gatewayRefunds }: MoneySplit): string | null {
   const refund = gatewayRefunds.find(lacksReference);
   return refund ? `شمارهٔ پیگیری استرداد ${refund.name} را بنویسید.` : null;
 }
 
-/** All of the money has somewhere to go, and can go there. */
+/** Whether all of the money is assigned, and every refund can be made as entered. */
 export const isSplitComplete = (order: OnlineOrderDetail, split: MoneySplit, methodId: number): boolean =>
   unassignedMoney(order, split) === 0n &&
   (split.refund <= 0 || methodId !== 0) &&
@@ -90,7 +93,7 @@ const amountText = (amount: number) => scaledText(toScaled(amount));
 
 type RefundByMethod = { paymentMethodId: number; refundId: string };
 
-/** Only what has an amount is sent. */
+/** Builds the request. Parts of the split without an amount are left out. */
 export function cancellationOf(
   reason: string,
   { gatewayRefunds, refund, toCredit, forfeit }: MoneySplit,

@@ -8,7 +8,7 @@ export function remainingToCollect({ invoice, total, advancesHeld }: OnlineOrder
   return rest > 0n ? rest : 0n;
 }
 
-/** Whether the courier may have come back with money when this step is taken. */
+/** Whether a courier may have collected money from the customer by the time of this step. */
 export function moveMayCollect(order: OnlineOrderDetail, move: OnlineOrderMove): boolean {
   const isDelivered = move === "deliver" || (move === "reissue" && order.fulfilment === "DELIVERED");
   return isDelivered && order.cashOnDelivery && remainingToCollect(order) > 0n;

@@ -13,7 +13,7 @@ import { useCourierSettlement, useCourierSettlementAccounts } from "./api";
 import { InlineError, Note } from "./order-widgets";
 import { type StepSheet, useStepSubmit } from "./use-step-submit";
 
-/** The courier hands the money that he has collected over to the shop. */
+/** Records that a courier has handed collected money over to the shop. */
 export function CourierSettlementSheet(sheet: StepSheet) {
   const opening = useOpening(sheet.isOpen);
   return <SettlementForm key={opening} {...sheet} />;
@@ -117,6 +117,6 @@ function SettlementForm(sheet: StepSheet) {
   );
 }
 
-/** The only account needs no choosing. */
+/** If there is only one account, it is chosen from the start. */
 const chosenOrOnly = (accounts: readonly MoneyAccount[], chosenId: string) =>
   chosenId === "" && accounts.length === 1 ? accounts[0] : accounts.find(({ id }) => id === chosenId);

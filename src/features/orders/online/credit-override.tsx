@@ -6,7 +6,10 @@ import { Note } from "./order-widgets";
 
 const MIN_REASON_LENGTH = 3;
 
-/** A customer whose credit is used up: the step is taken only with a reason, by those who may give one. */
+/**
+ * For steps that the service rejects because of the customer's credit limit. Users who may exceed the limit (`mayPass`)
+ * can then enter a reason and send the step again.
+ */
 export function useCreditOverride(mayPass: boolean) {
   const [needed, setNeeded] = useState(false);
   const [reason, setReason] = useState("");

@@ -17,7 +17,10 @@ import { GuaranteeEntryField } from "../installments/guarantee-entry-field";
 import { FieldLabel } from "../money-sheet/fields";
 import { Note } from "./order-widgets";
 
-/** What the customer must put up before he gets the goods. The guarantor is a party here, not a customer. */
+/**
+ * The guarantees that the customer must provide before an installment sale is approved. Here the guarantor is a
+ * `Party`, not a customer record.
+ */
 export function useGuarantees({ partyId }: OnlineOrderDetail, required: readonly InstallmentGuaranteeType[]) {
   const [entries, setEntries] = useState<GuaranteeEntries>({});
   const [guarantor, setGuarantor] = useState<Party | null>(null);

@@ -62,7 +62,7 @@ export function MoneyCard({ data }: { data: OnlineOrderDetail }) {
   );
 }
 
-/** Where the money of an advance has gone; what a cancelled order still holds is the customer's. */
+/** What an advance payment was used for. Money that a cancelled order still holds is the customer's credit. */
 function advanceNotes(advance: OnlineOrderAdvance, money: OrderMoney, isCancelled: boolean) {
   const uses = [
     ["به فاکتور", advance.applied],

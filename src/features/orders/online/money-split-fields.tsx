@@ -16,7 +16,7 @@ type MoneySplitFieldsProps = {
   money: (amount: bigint) => string;
 };
 
-/** Back to the customer, onto his credit, or kept by the shop. */
+/** Divides the money of an order: refunded to the customer, kept as the customer's credit, or kept by the shop. */
 export function MoneySplitFields({
   order,
   split,

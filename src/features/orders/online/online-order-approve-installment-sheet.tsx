@@ -16,7 +16,7 @@ import { type StepSheet, useStepSubmit } from "./use-step-submit";
 
 type ApproveSheetProps = StepSheet & { order: OnlineOrderDetail; canOverrideCredit: boolean };
 
-/** Sells an order by installments, as its customer has asked for. Mounted anew for each opening. */
+/** Approves a customer's request to pay in installments. `TaskSheet` mounts a new one for each opening. */
 export function OnlineOrderApproveInstallmentSheet({
   order,
   canOverrideCredit,

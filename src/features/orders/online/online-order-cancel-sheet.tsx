@@ -48,7 +48,7 @@ type OnlineOrderCancelSheetProps = StepSheet & {
   canRefund: boolean;
 };
 
-/** Cancels an order, once it is said what becomes of all its money. Mounted anew for each opening. */
+/** Cancels an order once all of its money is assigned. `TaskSheet` mounts a new one for each opening. */
 export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: OnlineOrderCancelSheetProps) {
   const { title, primaryLabel, consequence, reasonLabel, doneText, failedText } = MODES[mode];
   const [split, setSplit] = useState(() => startSplit(order, canRefund));
@@ -91,7 +91,7 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
       onPrimary={request.submit}
       primaryDisabled={!isSplitComplete(order, split, method.id) || missing !== null}
       isSaving={request.isSaving}
-      // Only the money fields can push what is missing out of view.
+      // Names the missing input only if there are money fields: without them, all inputs are in view anyway.
       error={(isPositive(order.advancesHeld) ? missing : null) ?? request.error}
     >
       <SummaryBox>

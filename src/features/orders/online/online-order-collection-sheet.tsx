@@ -12,7 +12,7 @@ import { CollectionFields, useCollection } from "./collection-fields";
 import { Note } from "./order-widgets";
 import { type StepSheet, useStepSubmit } from "./use-step-submit";
 
-/** Records the cash that a courier has brought for an invoice. Mounted anew for each opening. */
+/** Records cash that a courier has collected for an invoice. `TaskSheet` mounts a new one for each opening. */
 export function OnlineOrderCollectionSheet({ order, ...sheet }: StepSheet & { order: OnlineOrderDetail }) {
   const due = toScaled(order.invoice?.due);
   const collection = useCollection(order, due);
@@ -23,7 +23,7 @@ export function OnlineOrderCollectionSheet({ order, ...sheet }: StepSheet & { or
   if (seenDue === undefined && latest.data && latest.dataUpdatedAt !== known.readAt) {
     const dueNow = latest.data.invoice?.due ?? "0";
     setSeenDue(dueNow);
-    // What the user has typed meanwhile stays.
+    // Do not overwrite an amount that the user has typed meanwhile.
     if (collection.amount === known.amount) collection.setAmount(scaledNumber(toScaled(dueNow)));
   }
   const [reference, setReference] = useState("");

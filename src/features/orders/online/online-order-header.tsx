@@ -9,13 +9,13 @@ import { useSafeBack } from "@/ui/use-safe-back";
 type OnlineOrderHeaderProps = {
   title: string;
   subtitle?: string;
-  /** Where the way back leads when nothing lies below. */
+  /** Where the back button leads if there is no previous screen, for example after a link was opened. */
   backTo: Href;
-  /** At the left end. */
+  /** Shown at the left end. */
   children?: ReactNode;
 };
 
-/** Its title stands beside the way back, to leave room for what has a label of its own. */
+/** A header with its title next to the back button, to leave room for buttons and chips that have a label. */
 export function OnlineOrderHeader({ title, subtitle, backTo, children }: OnlineOrderHeaderProps) {
   const goBack = useSafeBack(backTo);
   const topInset = useSafeAreaInsets().top;
@@ -25,7 +25,7 @@ export function OnlineOrderHeader({ title, subtitle, backTo, children }: OnlineO
       style={{ borderBottomWidth: StyleSheet.hairlineWidth, paddingTop: topInset + 12 }}
     >
       <HeaderBackButton onPress={goBack} />
-      {/* As high with its second line, which comes later, as without. */}
+      {/* The subtitle appears only after loading: the minimum height keeps the header from growing then. */}
       <View className="min-h-[42px] min-w-0 flex-1 justify-center">
         <Text
           accessibilityRole="header"

@@ -22,7 +22,7 @@ type OnlineOrderMoveSheetProps = StepSheet & {
   canOverrideCredit: boolean;
 };
 
-/** Takes an order one step on. Mounted anew for each opening. */
+/** Records a step of an order, such as its shipping. `TaskSheet` mounts a new one for each opening. */
 export function OnlineOrderMoveSheet(props: OnlineOrderMoveSheetProps) {
   const { order, move, canRecordPayments, canOverrideCredit, ...sheet } = props;
   const { action, desc } = MOVE_TEXT[move];

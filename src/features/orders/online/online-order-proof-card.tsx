@@ -17,13 +17,13 @@ import { useProofImageSource } from "./use-proof-image-source";
 
 type OnlineOrderProofCardProps = {
   proof: PaymentProof;
-  /** Of the order. */
+  /** The order's currency, used if the proof has none. */
   currency: string;
   canReview: boolean;
   canSeeImage: boolean;
 };
 
-/** What a customer has sent to show that he has paid, to be accepted or turned down. */
+/** A customer's proof of payment, which staff can accept or reject. */
 export function OnlineOrderProofCard({ proof, currency, canReview, canSeeImage }: OnlineOrderProofCardProps) {
   const { id, status, paymentMethod, payerReference, reviewNote } = proof;
   const amount = useAmountText()(proof.amount, { currency: proof.currency || currency }).text;
@@ -58,7 +58,7 @@ export function OnlineOrderProofCard({ proof, currency, canReview, canSeeImage }
   );
 }
 
-/** One answer: the buttons stay off until the order has come back with it. */
+/** Allows only one decision: after it, the buttons stay disabled until the refetched order shows the result. */
 function ProofReview({ proofId }: { proofId: string }) {
   const [isRejecting, setIsRejecting] = useState(false);
   const [error, setError] = useState<string | null>(null);

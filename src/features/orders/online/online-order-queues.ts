@@ -3,12 +3,12 @@ import type { OnlineOrderFilters, OnlineOrderSummary } from "./api";
 type Queue = {
   key: string;
   label: string;
-  /** Which count of the summary stands beside the label. */
+  /** Which count of the summary to show next to the label. */
   count?: keyof OnlineOrderSummary;
   filters: OnlineOrderFilters;
 };
 
-/** The kinds of work that online orders wait for. */
+/** The filters above the list of online orders: all orders, or those that need one kind of work. */
 export const ONLINE_ORDER_QUEUES: readonly Queue[] = [
   { key: "all", label: "همه", filters: {} },
   {

@@ -68,7 +68,7 @@ function KnownOrder({ order, refresh }: { order: OnlineOrderDetail; refresh: Lis
     if (name === "reserve" || name === "verifyPayment") void requests[name]();
     else setTask({ name, isOpen: true });
   };
-  // A late word that a sheet has closed does not close the next.
+  // A sheet may report its closing late: this must not close the sheet of another task that was opened since.
   const close = (name: OnlineOrderTask) =>
     setTask((last) => (last?.name === name ? { ...last, isOpen: false } : last));
   return (

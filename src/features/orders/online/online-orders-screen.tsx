@@ -25,7 +25,7 @@ import { useOnlineOrderPermissions } from "./permissions";
 
 const SEARCH_DELAY_MS = 300;
 
-/** The orders that come from the shop's site or its bot, by the work that they wait for. */
+/** The orders from the shop's site or its bot, filtered by the work that they need. */
 export function OnlineOrdersScreen() {
   const router = useRouter();
   const { formatPrice } = usePriceFormatter();
@@ -78,7 +78,7 @@ export function OnlineOrdersScreen() {
         })}
       </FilterRow>
       <MoneyList
-        // Another list begins at its top.
+        // Mounts a new list for each queue and search, so that it starts at the top.
         key={`${queue.key} ${search}`}
         query={{
           isLoading: list.isLoading,
@@ -106,7 +106,7 @@ export function OnlineOrdersScreen() {
   );
 }
 
-/** A link can open one of the queues; after that the choice is the user's. */
+/** A link can open the screen with one of the queues selected. After that, only the user changes the queue. */
 function useQueueFromRoute() {
   const { queue } = useLocalSearchParams<{ queue?: string }>();
   return useState(() => ONLINE_ORDER_QUEUES.find(({ key }) => key === queue) ?? ONLINE_ORDER_QUEUES[0]);

@@ -128,7 +128,7 @@ function Attempt({ attempt, money }: { attempt: GatewayAttempt; money: OrderMone
   );
 }
 
-/** Who buys now and pays later does so at a provider that wants to hear of the delivery. */
+/** Whether a "buy now, pay later" provider was notified of the delivery, as it requires. Null for other payments. */
 function deliveryNotice({ bnpl, delivery }: GatewayAttempt): string | null {
   if (!bnpl) return null;
   if (!delivery) return "اعلام تحویل پس از ارسال یا تحویل";

@@ -12,7 +12,7 @@ import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
 import { faNumber } from "@/domain/text/fa-number";
 import { isolateLtr } from "@/domain/text/persian";
 
-/** Writes an amount of the order. */
+/** Formats an amount in the order's currency. */
 export type OrderMoney = (amount: MoneyValue) => string;
 
 type Words = string | null | undefined | false;
@@ -21,7 +21,7 @@ export const joinedByDots = (...parts: Words[]) => parts.filter(Boolean).join(" 
 
 export const dayText = (day: string | null | undefined) => formatJalali(dayInstant(day));
 
-/** What there is to say about an order as a whole, line by line. */
+/** The facts about an order as a whole, as labelled rows. Facts without a value are left out. */
 export function orderFacts(order: OnlineOrderDetail, money: OrderMoney) {
   const { party, buyer, fulfilment, invoice, advancesHeld } = order;
   const facts: [label: string, value: Words, isCode?: boolean][] = [

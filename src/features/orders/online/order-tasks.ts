@@ -23,7 +23,7 @@ const RIGHT_TO_MOVE: Record<ForwardMove, "process" | "shipping"> = {
   pickUp: "shipping",
 };
 
-/** What both the order and the user's rights allow: the next step, and everything else. */
+/** The tasks that both the order and the user's permissions allow: the next step, and all others. */
 export function offeredTasks(
   { actions }: Pick<OnlineOrderDetail, "actions">,
   can: OnlineOrderPermissions,

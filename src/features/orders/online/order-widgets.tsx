@@ -18,12 +18,12 @@ const TONES: Record<OnlineOrderTone, ChipTone> = {
   danger: "danger",
 };
 
-/** Where an online order, or a part of it, stands. */
+/** Shows the status of an online order, or of a part of it. */
 export const ToneChip = ({ label, tone }: { label: string; tone: OnlineOrderTone }) => (
   <StatusChip tone={TONES[tone]} label={label} className="shrink" />
 );
 
-/** Something that must be read before the step is taken. */
+/** A box with something that the user must read before confirming the step. */
 export function Callout({ title, text, warns = false }: { title: string; text: string; warns?: boolean }) {
   return (
     <View

@@ -1,7 +1,7 @@
 import { useMemo } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
 
-/** What the user may do to online orders. When their rights could not be loaded, the service has the last word. */
+/** What the user may do to online orders. If the permissions could not be loaded, only the service checks them. */
 export function useOnlineOrderPermissions() {
   const { unknown, can } = usePermissions();
   return useMemo(() => {

@@ -13,7 +13,7 @@ const MIN_REASON_LENGTH = 3;
 
 type ProofRejectSheetProps = StepSheet & { reject: (reason: string) => Promise<Reply<unknown>> };
 
-/** Asks why a payment proof is turned down, in words that the customer will read. */
+/** Asks for the reason why a payment proof is rejected. This text is sent to the customer. */
 export function ProofRejectSheet(props: ProofRejectSheetProps) {
   const opening = useOpening(props.isOpen);
   return <RejectForm key={opening} {...props} />;

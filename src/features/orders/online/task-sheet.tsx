@@ -7,7 +7,7 @@ import { OnlineOrderMoveSheet } from "./online-order-move-sheet";
 import type { OnlineOrderTask } from "./order-tasks";
 import type { OnlineOrderPermissions } from "./permissions";
 
-/** It stays known while its sheet slides away. */
+/** The task that the user has chosen. It is kept, with `isOpen` false, while its sheet slides away. */
 export type OpenTask = { name: Exclude<OnlineOrderTask, "reserve" | "verifyPayment">; isOpen: boolean };
 
 type TaskSheetProps = {
@@ -17,7 +17,6 @@ type TaskSheetProps = {
   can: OnlineOrderPermissions;
 };
 
-/** The sheet in which the user's task is done. */
 export function TaskSheet({ task, onClose, order, can }: TaskSheetProps) {
   const { name, isOpen } = task;
   const opening = useOpening(isOpen);
@@ -41,7 +40,8 @@ export function TaskSheet({ task, onClose, order, can }: TaskSheetProps) {
         <OnlineOrderCancelSheet
           key={opening}
           {...sheet}
-          // Cancelled by a colleague, or by a request whose reply was lost: its money has left it.
+          // Closes if the order was cancelled meanwhile, by a colleague or by a request whose reply was lost: its money
+          // has already been assigned.
           isOpen={isOpen && order.status !== "CANCELLED"}
           mode={name}
           canRefund={can.refund}

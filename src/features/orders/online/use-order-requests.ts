@@ -3,7 +3,7 @@ import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 import { useReserveOnlineOrder, useVerifyOnlinePayment } from "./api";
 
-/** The tasks that need no sheet. Both tell how they ended. */
+/** The two tasks that need no sheet. Each shows its result in a toast. */
 export function useOrderRequests(orderId: string) {
   const reserving = useReserveOnlineOrder();
   const verifying = useVerifyOnlinePayment();

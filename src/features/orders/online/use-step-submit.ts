@@ -7,15 +7,15 @@ export type StepSheet = { isOpen: boolean; onOpenChange: (isOpen: boolean) => vo
 
 type StepSubmit = StepSheet & {
   send: () => Promise<Reply<unknown>>;
-  /** For a reply without words of its own. */
+  /** Shown if the reply has no message. */
   doneText: string;
   failedText: string;
   onFailed?: (failure: unknown) => void;
-  /** It took something away. */
+  /** True if the step cancels or rejects something: its success then has the haptic signal of a warning. */
   isDestructive?: boolean;
 };
 
-/** Sends what a sheet asks for, says that it is done and closes the sheet; a failure stays in the sheet. */
+/** Sends a sheet's request. After a success, shows a toast and closes the sheet; an error is shown in the sheet. */
 export function useStepSubmit({ doneText, isDestructive = false, ...request }: StepSubmit) {
   return useSheetSubmit({
     ...request,

@@ -76,7 +76,7 @@ export const OrderCard = memo(function OrderCard({ order, onPress, formatPrice }
   );
 });
 
-/** A plain fact. */
+/** A neutral chip, for plain information. */
 function SmallChip({ icon, label }: { icon?: IconComponent; label: string }) {
   return (
     <View className="flex-row-reverse items-center gap-1 rounded-full border border-border px-2.5 py-0.5">
@@ -86,7 +86,7 @@ function SmallChip({ icon, label }: { icon?: IconComponent; label: string }) {
   );
 }
 
-/** Something that needs a look. */
+/** A coloured chip, for something that needs attention. */
 function NoticeChip({ tone, icon, label }: { tone: ChipTone; icon: IconComponent; label: string }) {
   const { fill, ink } = useChipTone(tone);
   return (

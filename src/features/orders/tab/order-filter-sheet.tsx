@@ -8,7 +8,7 @@ import type { OrderListControl } from "./use-order-list-view";
 
 type OrderFilterSheetProps = { isOpen: boolean; onClose: () => void; control: OrderListControl };
 
-/** Each choice applies at once: the list follows behind the sheet. */
+/** Each choice takes effect immediately, in the list behind the sheet. */
 export function OrderFilterSheet({ isOpen, onClose, control }: OrderFilterSheetProps) {
   return (
     <AppSheet
@@ -47,7 +47,7 @@ function FilterSection({ filter, control }: FilterSectionProps) {
         value={shownFilters(view)[name]}
         onChange={(value) => {
           setFilters({ [name]: value });
-          // The queue of receipts gives way to the choice.
+          // The queue of receipts would override this filter: leave the queue, so that the choice takes effect.
           if (name === "receiptFilter") leaveReceiptQueue();
         }}
         accessibilityLabel={title}

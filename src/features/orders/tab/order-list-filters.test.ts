@@ -46,14 +46,14 @@ test("what the service is asked for", () => {
   const asked = (view: OrderListView) => JSON.parse(JSON.stringify(listRequest(view, "")));
   const always = { includeUser: true, includeReturnSummary: true };
   expect(asked({ ...VIEW, tab: "processing" })).toEqual({ ...always, status: ["CONFIRMED", "SHIPPED"] });
-  // The filter leaves nothing of this tab.
+  // No status of this tab passes the filter.
   expect(asked(filtered({ statusFilter: "COMPLETED" })).status).toEqual([]);
   expect(asked(filtered({ statusFilter: "COMPLETED", returnFilter: "without" }, { tab: "other" }))).toEqual({
     ...always,
     status: ["COMPLETED"],
     hasReturn: false,
   });
-  // A queue goes through all tabs.
+  // A queue contains orders of all tabs.
   expect(asked({ ...VIEW, attention: "to_collect", isReceiptQueue: true })).toEqual({
     ...always,
     attention: "to_collect",

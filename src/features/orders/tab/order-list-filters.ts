@@ -62,7 +62,7 @@ export const DEFAULT_ORDER_FILTERS: OrdersListFilters = {
   statusFilter: "all",
 };
 
-/** The stored filters, field by field: what cannot be one keeps its current value. */
+/** Takes over each stored filter that is valid. The others keep their current values. */
 export function readStoredFilters(stored: unknown, current: OrdersListFilters): OrdersListFilters {
   if (typeof stored !== "object" || stored === null) return current;
   const record = stored as Record<string, unknown>;
@@ -79,7 +79,7 @@ export function readStoredFilters(stored: unknown, current: OrdersListFilters): 
 export const areSameFilters = (one: OrdersListFilters, other: OrdersListFilters) =>
   one.searchQuery === other.searchQuery && ORDER_FILTERS.every(({ name }) => one[name] === other[name]);
 
-/** Which orders the list shows: those of a tab, or a queue of work that goes through all tabs. */
+/** Which orders the list shows: those of a tab, or a work queue, which contains orders of all tabs. */
 export type OrderListView = {
   tab: OrderTab;
   attention: OrderAttentionQueue | null;
@@ -92,7 +92,7 @@ export function queueTitle({ attention, isReceiptQueue }: OrderListView): string
   return isReceiptQueue ? RECEIPT_QUEUE_LABEL : null;
 }
 
-/** The queue of receipts counts as a filter, too. */
+/** The filters in effect: the queue of receipts also sets the receipt filter. */
 export const shownFilters = ({ isReceiptQueue, filters }: OrderListView): OrdersListFilters =>
   isReceiptQueue ? { ...filters, receiptFilter: "pending" } : filters;
 
@@ -102,7 +102,7 @@ export function hasFilters(view: OrderListView): boolean {
   return view.attention !== null || ORDER_FILTERS.some(({ name }) => filters[name] !== "all");
 }
 
-/** The service gets the whole text as one token; a single letter would match nearly everything. */
+/** Returns the whole text as one token. A single letter is ignored, because it would match nearly everything. */
 export function searchTokensOf(text: string): string[] {
   const cleaned = text
     .replace(/[,،|]+/g, " ")
@@ -114,7 +114,7 @@ export function searchTokensOf(text: string): string[] {
 const chosen = <T extends string>(value: T | "all") =>
   value === "all" ? undefined : [value as Exclude<T, "all">];
 
-/** What the list and its counts ask for alike. */
+/** The filters that the requests for the list and for the counts of its tabs have in common. */
 export function sharedRequest(view: OrderListView, searchText: string): OrderListFilters {
   const filters = shownFilters(view);
   const tokens = searchTokensOf(searchText);
@@ -129,13 +129,16 @@ export function sharedRequest(view: OrderListView, searchText: string): OrderLis
   };
 }
 
-/** The statuses of a tab that the status filter leaves. */
+/** The statuses of a tab that pass the status filter. */
 export function statusesOfTab(tab: OrderTab, statusFilter: OrdersListFilters["statusFilter"]): OrderStatus[] {
   const statuses: readonly OrderStatus[] = ORDER_TABS.find(({ key }) => key === tab)?.statuses ?? [];
   return statuses.filter((status) => statusFilter === "all" || status === statusFilter);
 }
 
-/** An empty list of statuses: nothing can match, and nothing is asked for. */
+/**
+ * If `status` is an empty list, no order can match, and the request must not be sent: an empty list is left out of the
+ * query, so the service would return all orders.
+ */
 export function listRequest(view: OrderListView, searchText: string): OrderListFilters {
   const { statusFilter } = view.filters;
   return {
@@ -149,7 +152,7 @@ export function listRequest(view: OrderListView, searchText: string): OrderListF
 export type TabCount = { count: number; isCapped: boolean };
 type StatusCounts = { counts: Partial<Record<OrderStatus, number>>; capped: readonly OrderStatus[] };
 
-/** Unknown as long as the service has not answered. */
+/** Undefined until the service has sent its counts. */
 export function countOfTab(
   tab: OrderTab,
   statusFilter: OrdersListFilters["statusFilter"],
@@ -169,16 +172,16 @@ export type OrderListParams = {
   tab?: string;
   receipt?: string;
   attention?: string;
-  /** Differs from link to link, so that the same one can be followed twice. */
+  /** Different each time a link is followed, so that the same link also works a second time. */
   actionNonce?: string;
 };
 
-/** Null when the user came without a wish. */
+/** Identifies what the link that the user has followed asks for. Null if the user came without such a link. */
 export function wishOf({ tab, receipt, attention, actionNonce }: OrderListParams): string | null {
   return tab || receipt || attention ? JSON.stringify([tab, receipt, attention, actionNonce]) : null;
 }
 
-/** What another screen has sent the user for. It begins without the filters of earlier visits. */
+/** The view that a link from another screen asks for. It starts without the filters of earlier visits. */
 export function viewForParams(
   view: OrderListView,
   { tab, receipt, attention }: OrderListParams,

@@ -38,7 +38,7 @@ export function OrderList({ control, searchText, counts }: OrderListProps) {
   const isSearched = searchTokensOf(searchText).length > 0;
   const isInNoTab = counts.every((one) => one?.count === 0);
   const request = listRequest(view, searchText);
-  // An order in a state that this version does not know has no tab, and can still be found.
+  // Orders with a status that this version of the app does not know are in no tab, but a search must find them.
   if (isSearched && isInNoTab && view.filters.statusFilter === "all") request.status = undefined;
   const canMatch = request.status?.length !== 0;
   const pages = useOrderPages(request, { enabled: canMatch });
@@ -49,7 +49,7 @@ export function OrderList({ control, searchText, counts }: OrderListProps) {
   const orders = useMemo(() => {
     const all = new Map<number, OrderListItem>();
     for (const order of pages.data?.pages.flatMap((page) => page.orders) ?? []) {
-      // An order that came meanwhile moves the last one of a page to the next page too.
+      // If a new order arrives between two requests, the last order of one page appears again on the next.
       if (!all.has(order.id)) all.set(order.id, order);
     }
     return [...all.values()];
@@ -95,7 +95,7 @@ export function OrderList({ control, searchText, counts }: OrderListProps) {
     const message = "برای شروع یک سفارش جدید ثبت کنید";
     return notice({ icon: Receipt, title: "هیچ سفارشی یافت نشد", message });
   }
-  // Whoever looks for an order may not know in which tab it stands.
+  // The user may be searching in the wrong tab: offer one that has matches.
   const found = ORDER_TABS.map((tab, index) => ({ ...tab, count: counts[index]?.count ?? 0 })).find(
     ({ key, count }) => isSearched && key !== view.tab && count > 0,
   );
@@ -123,7 +123,7 @@ export function OrderList({ control, searchText, counts }: OrderListProps) {
 type OrderRowsProps = {
   orders: OrderListItem[];
   pages: ReturnType<typeof useOrderPages>;
-  /** Names what is listed: something else begins at the top. */
+  /** Identifies what is listed. When it changes, the list scrolls to the top. */
   listed: string;
   refresh: ReturnType<typeof useListRefresh>;
 };
@@ -141,7 +141,7 @@ function OrderRows({ orders, pages, listed, refresh }: OrderRowsProps) {
       renderItem={({ item }) => <OrderCard order={item} onPress={open} formatPrice={formatPrice} />}
       ItemSeparatorComponent={RowGap}
       ListFooterComponent={<MoreRows pages={pages} />}
-      // What was just saved stands above the rows that it would keep in place.
+      // Otherwise the list would keep the visible rows in place, and a newly saved order above them out of view.
       maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => loadMore(pages)}

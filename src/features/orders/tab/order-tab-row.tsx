@@ -26,7 +26,7 @@ type OrderTabRowProps = {
   counts: readonly (TabCount | undefined)[];
 };
 
-/** The tabs of the list, and the ways to the lists that go beyond it. */
+/** The tabs of the list, and links to related lists, such as online orders. */
 export function OrderTabRow({ tab, onChange, counts }: OrderTabRowProps) {
   const router = useRouter();
   return (
@@ -126,11 +126,11 @@ function OnlineOrdersLink() {
   );
 }
 
-/** The orders of the site and the bot that a search would find in their own list. */
+/** A link to the online orders that match the search: they are in a separate list. */
 export function OnlineHits({ search }: { search: string }) {
   const router = useRouter();
   const { total, isPending, isPaused } = useOnlineOrders({ search });
-  // Stays while one types on: the orders below would jump.
+  // Keep the previous count while the next search is loading: without the link, the orders below would jump.
   const [shown, setShown] = useState(total);
   if ((!isPending || isPaused) && total !== shown) setShown(total);
   if (shown === 0) return null;
@@ -161,7 +161,7 @@ function InstallmentsLink() {
   );
 }
 
-/** In place of the tabs, while the list holds one queue of work. */
+/** Replaces the tabs while the list shows a work queue. */
 export function QueueRow({ title, onLeave }: { title: string; onLeave: () => void }) {
   return (
     <FilterRow>

@@ -7,7 +7,6 @@ export const ORDER_TABS = [
 ] as const satisfies { key: string; label: string; statuses: OrderStatus[] }[];
 export type OrderTab = (typeof ORDER_TABS)[number]["key"];
 
-/** The tab in which an order of this status stands. */
 export const tabOfStatus = (status: string | undefined): OrderTab | undefined =>
   ORDER_TABS.find(({ statuses }) => statuses.some((one) => one === status))?.key;
 

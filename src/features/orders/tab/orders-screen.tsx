@@ -26,7 +26,7 @@ import { type OrderListControl, useOrderListView } from "./use-order-list-view";
 const SEARCH_DELAY_MS = 300;
 const ORDER_LISTS = orderKeys.lists();
 
-/** Its list is fresh again whenever the user comes back to it. */
+/** The orders tab. Its list is refetched whenever the user comes back to it. */
 export function OrdersPage() {
   const router = useRouter();
   const { canOpen } = useRouteAccess();
@@ -44,7 +44,8 @@ export function OrdersPage() {
   }
 
   const search = (searchQuery: string) => {
-    // Whoever looks for an order means all of them. It is often one that was just in sight.
+    // A search is for all orders, so it ends the queue. After the queue of orders to ship, it starts in the tab that
+    // contains them: the user is often looking for one that was just on the screen.
     if (searchQuery && view.attention === "to_ship") setTab("processing");
     if (searchQuery && queueTitle(view)) leaveQueue();
     setFilters({ searchQuery });
@@ -65,7 +66,7 @@ export function OrdersPage() {
         onAddPress={canOpen("order") ? () => router.push("/order") : undefined}
         addAccessibilityLabel="ثبت سفارش"
       />
-      {/* A link begins a new search: nothing may be asked for with the old one. */}
+      {/* A link mounts `Orders` again: otherwise the next request would still use the old, debounced search text. */}
       <Later>{isRestored ? <Orders key={followed} control={control} /> : null}</Later>
       <OrderFilterSheet isOpen={isFiltering} onClose={() => setIsFiltering(false)} control={control} />
     </View>

@@ -18,11 +18,11 @@ import type { OrderTab } from "./order-tabs";
 const SAVE_DELAY_MS = 250;
 
 type State = OrderListView & {
-  /** Whose stored filters were read last; null before the first time. */
+  /** The storage key from which the filters were read last. Null until they have been read once. */
   restoredKey: string | null;
-  /** The wish that was followed last. */
+  /** The result of `wishOf` that was applied last. */
   followed: string | null;
-  /** Filters that a link has set are not the user's own, and leave the stored ones alone. */
+  /** The filters that a link has set. Unless the user changes them, they do not replace the user's stored filters. */
   borrowed: OrdersListFilters | null;
 };
 
@@ -38,7 +38,7 @@ const INITIAL: State = {
 
 const NO_PARAMS = { tab: undefined, receipt: undefined, attention: undefined, actionNonce: undefined };
 
-/** What the orders tab shows. Its filters are kept for each user of each business. */
+/** The state of the orders tab. Its filters are stored separately for each user of each business. */
 export function useOrderListView() {
   const businessId = useBusinessId();
   const userId = useAuthStore(({ user }) => user?.id);
@@ -56,7 +56,7 @@ export function useOrderListView() {
         if (!isWanted) return;
         setState((last) => ({
           ...last,
-          // A queue was a piece of work in the business that the user has left.
+          // After a business switch, the queue no longer applies: it belonged to the previous business.
           attention: null,
           isReceiptQueue: false,
           filters: readStoredFilters(stored, last.filters),
@@ -68,7 +68,7 @@ export function useOrderListView() {
     };
   }, [key]);
 
-  // In the same drawing as the stored filters come: what is asked for is what the user was sent for.
+  // Applied in the same render as the stored filters, so that the first request already matches the link.
   const wish = wishOf(params);
   if (isRestored && wish !== state.followed) {
     const view = wish ? viewForParams(state, params) : state;

@@ -11,7 +11,10 @@ import { goalChatApi } from "../../goals/api";
 import { applyGoalChatUpdate } from "../../goals/apply-goal-chat-update";
 import { useGoalChatStore } from "../../goals/goal-chat-store";
 
-/** Sends an answer, one at a time for each block. False when nothing was sent or it failed; the block then says why. */
+/**
+ * Sends an answer to a block. Returns false if another answer to it is still being sent, or if sending failed: then the
+ * block shows the error.
+ */
 export async function answerBlock(
   queryClient: QueryClient,
   { chatId, blockId }: Pick<BlockTarget, "chatId" | "blockId">,
@@ -37,9 +40,9 @@ export async function answerBlock(
     haptic.error();
     setError(blockId, getUserFacingErrorMessage(error, "ثبت نشد. دوباره تلاش کنید."));
     const isClosed = codeOf(error) === "GOAL_BLOCK_CLOSED";
-    // The answer may have opened the shop all the same.
+    // This answer, or one given elsewhere, may still have opened the shop, which ends its setup mode.
     if (isClosed || isInDoubt(error)) void refreshSetupMode();
-    // Answered elsewhere: the chat shows how the block stands now.
+    // The block was answered elsewhere: refetch the chat to show its current state.
     if (isClosed) {
       void queryClient.invalidateQueries({ queryKey: chatKeys.detail(String(chatId)) });
       refreshShop();

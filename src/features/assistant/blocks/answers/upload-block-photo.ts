@@ -5,10 +5,10 @@ import type { UploadPurpose } from "@/media/uploads/upload-file";
 import { haptic } from "@/ui/haptic";
 import { type BlockDraft, useGoalChatStore } from "../../goals/goal-chat-store";
 
-/** A photo of a block that asks for some. */
+/** A photo that the user has added to a block that asks for photos. */
 export type BlockUploadItem = {
   id: string;
-  /** On the phone. */
+  /** URI of the local file. */
   uri: string;
   status: "uploading" | "done" | "failed";
   assetId?: string | number;
@@ -22,7 +22,7 @@ export const blockUploadItems = (draft: BlockDraft | undefined): BlockUploadItem
 
 let lastPhoto = 0;
 
-/** Uploads a photo for a block. Its place in the block's draft says how it went. */
+/** Uploads a photo for a block. Its status, and the error if it fails, are in the block's draft. */
 export async function uploadBlockPhoto(
   blockId: string,
   { uri, fileName, mimeType }: Pick<ImageSelection, "uri" | "fileName" | "mimeType">,
@@ -34,7 +34,7 @@ export async function uploadBlockPhoto(
     useGoalChatStore
       .getState()
       .updateDraft(blockId, (draft) => ({ ...draft, items: change(blockUploadItems(draft)) }));
-  /** A photo that was taken away meanwhile does not come back. */
+  /** Updates the photo's entry in the draft. Must not restore a photo or draft that was removed during the upload. */
   const settle = (result: Partial<BlockUploadItem>) => {
     if (!useGoalChatStore.getState().drafts[blockId]) return;
     changeItems((items) => items.map((item) => (item.id === id ? { ...item, ...result } : item)));

@@ -13,7 +13,7 @@ export function ChoiceBlock({ block, chatId }: InlineBlockProps<ChoiceBlockProps
   const { title, options, multiple, submitLabel, skipLabel, pendingHint } = block.props;
   const [{ selected = NONE }, patch] = useBlockDraft<{ selected: string[] }>(block.id);
   const { isSubmitting, error, submit, skip } = useBlockAnswer(block.id, chatId);
-  /** Otherwise a tap on an option is the answer. */
+  /** Without a submit button, tapping an option sends it as the answer. */
   const hasSubmit = multiple || Boolean(submitLabel);
 
   const choose = (value: string) => {

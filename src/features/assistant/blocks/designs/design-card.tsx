@@ -13,11 +13,11 @@ import { storefrontAssetUrl } from "../preview/site-preview-target";
 type DesignCardProps = {
   design: GalleryDesign;
   isBusy: boolean;
-  /** Without it there is no site to open. */
+  /** Unset if there is no site to open. */
   onOpen?: () => void;
 };
 
-/** A design's picture, or its colours where it has none. A press opens the whole site. */
+/** A design's preview picture, or its colours if it has none. Tapping the card opens the whole site. */
 export function DesignCard({ design, isBusy, onOpen }: DesignCardProps) {
   const { name, colors, previewImage } = design;
   const picture = storefrontAssetUrl(previewImage);

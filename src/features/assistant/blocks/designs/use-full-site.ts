@@ -7,11 +7,11 @@ import { goalChatApi } from "../../goals/api";
 import { sitePreviewUrl, standaloneSitePreview } from "../preview/site-preview-target";
 import { PREVIEW_FAILED } from "../preview/use-site-preview";
 
-/** Opens the whole site in a design, in the phone's browser. */
+/** Previews the whole site with a given design, in an in-app browser tab. */
 export function useFullSite(chatId: number, pageId: number | undefined) {
   const [isOpening, setIsOpening] = useState(false);
   const [error, setError] = useState<string | null>(null);
-  // Two presses can come before the next drawing.
+  // A second tap can arrive before the next render disables the card.
   const isRunning = useRef(false);
   const target = pageId && pageId > 0 ? standaloneSitePreview() : null;
 

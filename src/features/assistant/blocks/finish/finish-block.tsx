@@ -16,7 +16,7 @@ const NEXT_STEP_ROUTES: Partial<Record<string, Href>> = {
   "/products": { pathname: "/(tabs)/manage", params: { type: "products" } },
 };
 
-/** The goal is reached: the shop's site, and where to go from here. */
+/** Shown when the chat's goal is reached: the link to the shop's site, and buttons for what to do next. */
 export function FinishBlock({ block }: Pick<InlineBlockProps<FinishBlockProps>, "block">) {
   const { title, message, url, nextSteps, nextGoals = [] } = block.props;
   const openGoalChat = useOpenGoalChat();
@@ -40,7 +40,7 @@ export function FinishBlock({ block }: Pick<InlineBlockProps<FinishBlockProps>, 
         <BlockButton
           variant="secondary"
           label="ارسال"
-          // Some browsers cannot share, and closing the phone's own sheet is no failure.
+          // Errors are ignored: some browsers cannot share, and closing the share sheet is not a failure.
           onPress={() => void Share.share({ message: url, url }).catch(() => {})}
         />
       </BlockActions>

@@ -2,7 +2,7 @@ import type { FormBlockField } from "@/domain/assistant/block-props";
 import { CARD_NUMBER_LENGTH, IBAN_DIGITS } from "@/domain/payments/bank-card";
 import { searchCities, searchProvinces } from "@/domain/places/location-search";
 
-/** What was typed so far, by field name. A null is an entry as well: it hides what the server filled in. */
+/** What the user has entered so far, by field name. Null means cleared: it overrides the value from the server. */
 export type FieldDraft = Readonly<Record<string, unknown>>;
 
 const isEmpty = (value: unknown) =>
@@ -16,7 +16,7 @@ export function readFieldValue(field: FormBlockField, draft: FieldDraft): unknow
   return field.type === "multi_select" ? [] : null;
 }
 
-/** Provinces and cities are known to the app; the service leaves their options to it. */
+/** Adds the options of province and city fields: the service sends none, as the app has its own list. */
 export function withLocationOptions(
   field: FormBlockField,
   fields: readonly FormBlockField[],
@@ -38,7 +38,7 @@ const withOptions = (field: FormBlockField, names: readonly string[]) => ({
   options: names.map((name) => ({ value: name, label: name })),
 });
 
-/** One sentence for each field that holds the form back. */
+/** Returns an error message for each missing or invalid value, by field name. */
 export function validateFields(fields: readonly FormBlockField[], draft: FieldDraft): Record<string, string> {
   const messages = fields.flatMap((field) => {
     const message = faultOf(field, readFieldValue(field, draft));

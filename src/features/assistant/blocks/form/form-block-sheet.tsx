@@ -24,13 +24,13 @@ export function FormBlockSheet({ block, chatId, isOpen, onClose }: BlockSheetPro
   const { submit } = useBlockAnswer(block.id, chatId);
   const [messages, setMessages] = useState<Record<string, string>>({});
   const fault = useFaultInSight();
-  /** The field whose choices are shown. */
+  /** The name of the field whose options are expanded. */
   const [openField, setOpenField] = useState<string | null>(null);
 
   const change = (field: FormBlockField, value: unknown) => {
     const entries = { [field.name]: value };
     if (value !== readFieldValue(field, draft)) {
-      // A city of the province that was chosen before.
+      // The chosen city belongs to the previous province: clear it.
       for (const { name, provinceField } of fields) if (provinceField === field.name) entries[name] = null;
     }
     patch(entries);

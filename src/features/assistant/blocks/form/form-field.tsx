@@ -10,7 +10,7 @@ export type FormFieldProps = {
   value: unknown;
   error?: string;
   onChange: (value: unknown) => void;
-  /** Of a field whose choices can be shown and hidden. */
+  /** Whether the options are expanded. Only single-choice fields use this and `onToggle`. */
   isOpen: boolean;
   onToggle: () => void;
 };

@@ -14,7 +14,7 @@ const SEARCH_FROM = 7;
 export function SelectField({ field, value, error, onChange, isOpen, onToggle }: FormFieldProps) {
   const { type, label, options = [], placeholder } = field;
   const isCity = type === "city";
-  // Without its province a city has nothing to choose from.
+  // A city field has no options until its province is chosen.
   const isDisabled = isCity && options.length === 0;
   const chosen =
     options.find((option) => option.value === value)?.label ?? (isCity && value ? String(value) : "");

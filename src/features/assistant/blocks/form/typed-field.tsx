@@ -39,7 +39,7 @@ type Typing = {
   normalize?: (text: string) => string;
   show?: (text: string) => string;
   input?: TextInputProps;
-  /** For numbers that are written as text. */
+  /** For numbers that are entered as text, such as card numbers. */
   isLtr?: boolean;
 };
 
@@ -74,7 +74,7 @@ export function TextField({ field, value, error, onChange }: FormFieldProps) {
       autoCorrect={false}
       autoComplete="off"
       {...selection}
-      // The normalisers cut what is too long themselves.
+      // `normalize` already limits the length.
       {...(normalize ? undefined : LIMITED(field))}
       {...input}
       value={show ? show(text) : text}

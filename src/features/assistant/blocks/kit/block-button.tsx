@@ -17,10 +17,10 @@ export const BlockButton = ({ variant, style, ...button }: BlockButtonProps) => 
 );
 
 const SHARES_ROOM: ViewStyle = { flexGrow: 1, flexBasis: 0 };
-/** For a button that stands alone or among others one below the other: as wide or high as it needs. */
+/** Natural size instead of an equal share of the row: for buttons in a column, or next to a wider one. */
 export const AS_IT_IS: ViewStyle = { flexGrow: 0, flexBasis: "auto" };
 
-/** Buttons side by side, all of one width. */
+/** A row of buttons, of equal width unless styled with `AS_IT_IS`. */
 export const BlockActions = ({ children }: { children: ReactNode }) => (
   <View className="flex-row-reverse gap-2">{children}</View>
 );

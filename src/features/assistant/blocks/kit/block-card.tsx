@@ -5,7 +5,7 @@ import { Text } from "@/ui/text";
 
 type BlockCardProps = {
   children: ReactNode;
-  /** For what can no longer be answered. */
+  /** For blocks that cannot be answered in this app, or are no longer open. */
   muted?: boolean;
 };
 

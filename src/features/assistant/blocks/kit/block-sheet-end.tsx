@@ -8,7 +8,7 @@ type BlockSheetEndProps = {
   onSubmit: () => void;
 };
 
-/** Sends what the sheet holds, or goes on without it. */
+/** The footer of a block's sheet: the buttons that submit or skip the block, and the error. */
 export function BlockSheetEnd({ block: { id, props }, chatId, onSubmit }: BlockSheetEndProps) {
   const { isSubmitting, error, skip } = useBlockAnswer(id, chatId);
   return (

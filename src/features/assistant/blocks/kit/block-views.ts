@@ -1,12 +1,12 @@
 import type { ChatBlock } from "@/domain/assistant/chat-block";
 
-/** A block whose kind is known, and with it what its `props` hold. */
+/** A block of a known kind, with typed `props`. */
 export type BlockOf<Props> = Omit<ChatBlock, "props"> & { props: Props };
 
-/** A block's part of the conversation. */
+/** Props of the card that shows a block in the chat. */
 export type InlineBlockProps<Props> = { block: BlockOf<Props>; messageId: number; chatId: number };
 
-/** A block's sheet; it stays drawn while it slides away. */
+/** Props of a block's sheet. It stays mounted after closing, so that it can slide out. */
 export type BlockSheetProps<Props> = {
   block: BlockOf<Props>;
   chatId: number;

@@ -2,7 +2,7 @@ import { useQueryClient } from "@tanstack/react-query";
 import { type BlockDraft, useGoalChatStore } from "../../goals/goal-chat-store";
 import { answerBlock } from "../answers/answer-block";
 
-/** Sends a block's answer. A block's card and its sheet share what is on its way and what went wrong. */
+/** Sends a block's answer. The block's card and its sheet share `isSubmitting` and `error`. */
 export function useBlockAnswer(blockId: string, chatId: number) {
   const queryClient = useQueryClient();
   const isSubmitting = useGoalChatStore(({ submitting }) => submitting[blockId] === true);
@@ -13,7 +13,7 @@ export function useBlockAnswer(blockId: string, chatId: number) {
     error,
     submit: (values: Record<string, unknown>) =>
       answerBlock(queryClient, target, { action: "submit", values }),
-    /** Asks first where that would throw something away. */
+    /** Asks for confirmation first if the user has entered something, which would be lost. */
     skip: () => {
       const { drafts, setSkipping } = useGoalChatStore.getState();
       if (hasContent(drafts[blockId])) setSkipping(target);

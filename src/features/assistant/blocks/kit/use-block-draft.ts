@@ -1,10 +1,10 @@
 import { useCallback } from "react";
 import { useGoalChatStore } from "../../goals/goal-chat-store";
 
-/** One and the same, so that a block without a draft is not drawn anew. */
+/** A constant: with a new object each time, a block without a draft would rerender endlessly. */
 const NOTHING = {};
 
-/** What was chosen or typed in a block and is not sent yet, and how to add to it. */
+/** A block's draft (what the user has chosen or typed but not sent), and a function that merges fields into it. */
 export function useBlockDraft<Draft extends object>(
   blockId: string,
 ): [draft: Partial<Draft>, patch: (fields: Partial<Draft>) => void] {

@@ -4,13 +4,13 @@ import type { LayoutChangeEvent } from "react-native";
 
 const ROOM_ABOVE = 16;
 
-/** Leads the user of a long sheet to the part at which something is missing. */
+/** Scrolls a long sheet to one of its parts, such as the first invalid field. */
 export function useFaultInSight() {
   const body = useRef<BottomSheetScrollViewMethods>(null);
   const places = useRef(new Map<string | number, number>());
   return {
     body,
-    /** For the view that holds this part. */
+    /** Props for the view that contains this part: they record its position. */
     placeOf: (part: string | number) => ({
       onLayout: ({ nativeEvent }: LayoutChangeEvent) => {
         places.current.set(part, nativeEvent.layout.y);

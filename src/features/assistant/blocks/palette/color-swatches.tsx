@@ -3,7 +3,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 
 type ColorSwatchesProps = { colors: readonly string[] };
 
-/** From right to left. */
+/** Round swatches, with the first colour on the right. */
 export function ColorSwatches({ colors }: ColorSwatchesProps) {
   const { border } = useTheme().colors;
   return (
@@ -27,7 +27,7 @@ export function ToneStrip({ tones }: { tones: readonly string[] }) {
   );
 }
 
-/** A palette may hold a colour twice. */
+/** Uses positions as keys, since a palette may contain the same colour twice. */
 const byPlace = (colors: readonly string[]) => colors.map((color, place) => ({ key: `${place}`, color }));
 
 const styles = StyleSheet.create({

@@ -9,7 +9,7 @@ import { useBlockAnswer } from "../kit/use-block-answer";
 import { useBlockDraft } from "../kit/use-block-draft";
 import { ColorSwatches, ToneStrip } from "./color-swatches";
 
-/** The colours of the shop's site. */
+/** Lets the user choose the colours of the shop's site. */
 export function PaletteBlock({ block, chatId }: InlineBlockProps<PaletteBlockProps>) {
   const { title, options, submitLabel, pendingHint } = block.props;
   const [draft, patch] = useBlockDraft<{ value: string }>(block.id);

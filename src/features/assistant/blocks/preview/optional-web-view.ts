@@ -3,7 +3,7 @@ import { TurboModuleRegistry } from "react-native";
 type WebViewComponent = typeof import("react-native-webview").WebView;
 
 function loadWebView(): WebViewComponent | null {
-  // Loading the package in a build without its native part would throw later, when a view is drawn.
+  // In a build without its native module, the package would throw only later, when a view is rendered.
   if (!TurboModuleRegistry.get("RNCWebViewModule")) return null;
   try {
     return require("react-native-webview").WebView;
@@ -12,5 +12,5 @@ function loadWebView(): WebViewComponent | null {
   }
 }
 
-/** The web view inside the app, where this build has one. */
+/** The `WebView` component, or null if this build does not include its native module. */
 export const OptionalWebView = loadWebView();

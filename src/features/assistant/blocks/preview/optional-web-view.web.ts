@@ -1,2 +1,2 @@
-/** A page in a browser has no web view of its own. */
+/** `react-native-webview` does not work in browsers. */
 export const OptionalWebView = null;

@@ -21,7 +21,7 @@ type PreviewFallbackProps = {
   props: Pick<SitePreviewBlockProps, "designName" | "layoutRef">;
 };
 
-/** Describes a site that cannot be shown here. */
+/** Describes the design of a site whose preview cannot be shown, and links to the web panel. */
 export function PreviewFallback({ chatId, props: { designName, layoutRef } }: PreviewFallbackProps) {
   const design = useDesignOfBlock(chatId, layoutRef);
   return (
@@ -36,7 +36,7 @@ export function PreviewFallback({ chatId, props: { designName, layoutRef } }: Pr
           variant="secondary"
           label="نسخهٔ کامل را در پنل وب ببینید"
           style={AS_IT_IS}
-          // A phone without a browser has nothing to open it with.
+          // Fails on phones without a browser; there is nothing else to try.
           onPress={() => void Linking.openURL(PANEL_BASE_URL).catch(() => {})}
         />
       ) : null}

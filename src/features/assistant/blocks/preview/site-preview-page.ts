@@ -1,11 +1,11 @@
 type PreviewPage = { previewUrl: string; previewOrigin: string };
 
-/** No text of ours can end the script that it stands in. */
+/** Returns a JavaScript string literal. "<" is escaped, so that a text with "</script>" cannot end the script. */
 const literal = (text: string) => JSON.stringify(text).replaceAll("<", "\\u003c");
 
 /**
- * The page that the app's web view loads: it frames the preview, asks until the preview answers, and tells the app
- * how that went. Only the frame itself, at its own origin, is listened to.
+ * The HTML page for the app's web view. It loads the preview in an iframe, pings it until it answers, and reports
+ * "READY", "PREVIEW_ERROR" or "TIMEOUT" to the app. It accepts messages only from that iframe and the preview's origin.
  */
 export const sitePreviewPage = ({ previewUrl, previewOrigin }: PreviewPage): string => `<!doctype html>
 <html lang="fa" dir="rtl">

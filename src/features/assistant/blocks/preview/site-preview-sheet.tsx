@@ -16,7 +16,7 @@ export function SitePreviewSheet({ block, chatId, isOpen, onClose }: BlockSheetP
       isOpen={isOpen}
       onClose={onClose}
       title={block.props.title}
-      // The drags are the site's own.
+      // Dragging must scroll the site, not move the sheet.
       movesByContent={false}
       scrolls={false}
     >

@@ -6,7 +6,7 @@ export const STOREFRONT_BASE_URL = (
   process.env.EXPO_PUBLIC_STOREFRONT_URL || `https://${STOREFRONT_BASE_DOMAIN}`
 ).replace(/\/$/, "");
 
-/** Where a preview lives. */
+/** The URL of a preview, and the origins between which it exchanges messages with the page around it. */
 export type SitePreviewTarget = {
   url: string;
   origin: string;
@@ -14,23 +14,23 @@ export type SitePreviewTarget = {
   parentOrigin: string;
 };
 
-// The phones' own URL does not know every address that a browser does.
+// A regular expression, since on phones, unlike in browsers, `URL` does not support domains in non-ASCII letters.
 const ORIGIN = /^https?:\/\/[^/?#]+/i;
 const TICKET = /^[\w-]+\.[\w-]{43}$/;
-/** What a storefront on a developer's machine expects around it. */
+/** The parent origin that a storefront on a developer's machine expects. */
 const LOCAL_PARENT = "http://localhost";
 
 export const originOf = (address: string): string | null => ORIGIN.exec(address)?.[0].toLowerCase() ?? null;
 
 const onStorefront = (address: string) => (address.startsWith("/") ? STOREFRONT_BASE_URL + address : address);
 
-/** The address of a storefront's own picture; null for what is none. */
+/** Returns the URL of a storefront's picture, or null if `path` is neither an absolute path nor a web URL. */
 export function storefrontAssetUrl(path: string | null | undefined): string | null {
   if (!path) return null;
   return path.startsWith("/") || /^https?:\/\//i.test(path) ? onStorefront(path) : null;
 }
 
-/** For a page of this app around the preview. */
+/** For a preview inside a page in the app's web view. Null if a URL for either is missing or invalid. */
 export function resolveSitePreview(previewBaseUrl: string): SitePreviewTarget | null {
   const url = onStorefront(previewBaseUrl);
   const origin = originOf(url);
@@ -39,13 +39,13 @@ export function resolveSitePreview(previewBaseUrl: string): SitePreviewTarget | 
   return parentOrigin ? { url, origin, parentOrigin } : null;
 }
 
-/** For a browser: the preview stands alone there. */
+/** For a preview that is opened directly in a browser, without a page around it. */
 export function standaloneSitePreview(): SitePreviewTarget | null {
   const url = `${STOREFRONT_BASE_URL}/preview`;
   const origin = originOf(url);
   return origin ? { url, origin, parentOrigin: origin } : null;
 }
 
-/** The ticket goes behind the "#", which no server sees. */
+/** Adds the ticket after "#", which is never sent to a server. Null if the ticket is malformed. */
 export const sitePreviewUrl = ({ url }: SitePreviewTarget, ticket: string): string | null =>
   TICKET.test(ticket) ? `${url}#ticket=${ticket}` : null;

@@ -8,7 +8,7 @@ const designsIn = ({ blocks }: ChatMessage): GalleryDesign[] =>
     .filter(({ kind }) => kind === "design_gallery")
     .flatMap(({ props }) => (props as DesignGalleryBlockProps).designs);
 
-/** The design with this layout, as the chat showed it last. */
+/** Returns the design with this layout from the latest message that offers it, or null. */
 export function useDesignOfBlock(chatId: number, layoutRef: string): GalleryDesign | null {
   const messages = useChat(String(chatId)).chat?.messages;
   return useMemo(() => {

@@ -15,7 +15,10 @@ export const PREVIEW_FAILED = "پیش‌نمایش باز نشد. دوباره �
 const LOADING: SitePreview = { status: "loading" };
 const FAILED = { status: "failed", message: PREVIEW_FAILED } as const;
 
-/** A shop's site in a page of the app. Whatever changes it asks for a new ticket; until then the old page stays. */
+/**
+ * Loads the preview of a shop's site for the app's web view. Each change to the site or its design needs a new ticket;
+ * until that arrives, the old preview stays.
+ */
 export function useSitePreview(
   chatId: number,
   { layoutRef, pageId, previewBaseUrl, revision }: SitePreviewBlockProps,
@@ -24,7 +27,7 @@ export function useSitePreview(
   const [preview, setPreview] = useState<SitePreview>(LOADING);
   const [attempt, setAttempt] = useState(0);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new revision and another try need a ticket of their own
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new revision or a retry needs a new ticket
   useEffect(() => {
     if (!target) return;
     let isCurrent = true;
@@ -55,7 +58,7 @@ export function useSitePreview(
   };
 }
 
-/** What the page around the preview says of it. */
+/** Returns the preview's new state after a message from the page around it (see `sitePreviewPage`). */
 export function afterMessage(shown: SitePreview, text: string): SitePreview {
   if (shown.status !== "frame") return shown;
   const type = typeOf(text);
@@ -71,7 +74,7 @@ function typeOf(text: string): unknown {
   }
 }
 
-/** The site itself and the page around it may load; a link out of it may not. */
+/** Allows the site itself and the page around it to load, but not links to other sites. */
 export function mayLoad(shown: SitePreview, address: string): boolean {
   if (shown.status !== "frame") return false;
   const origin = originOf(address);

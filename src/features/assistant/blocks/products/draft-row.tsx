@@ -70,7 +70,7 @@ export function DraftRow({ row, currencyLabel, canRemove, showErrors, onEdit, on
           name="موجودی"
           value={row.stock}
           allowZero
-          // Weighed goods have parts too, and their unit is not known yet.
+          // The product's unit is not known yet, and products sold by weight need decimals.
           mode="decimal"
           onChange={(stock) => onEdit({ stock })}
         />

@@ -5,14 +5,14 @@ type RowId = ProductDraft["id"];
 export type ProductDraftRow = ProductDraft & { name: string };
 export type ProductDraftEdit = Partial<Pick<ProductDraftRow, "name" | "price" | "stock">>;
 
-/** What the user did to the proposed rows. */
+/** The user's changes to the proposed rows. */
 export type ProductDraftChanges = {
   added?: ProductDraft[];
   edits?: Record<RowId, ProductDraftEdit>;
   removed?: RowId[];
 };
 
-/** The rows as they are shown and sent; what only the server knows of them stays with them. */
+/** The rows as shown and sent, with the changes applied. Fields that only the server uses are sent back unchanged. */
 export function productDraftRows(
   drafts: readonly ProductDraft[],
   { added = [], edits = {}, removed = [] }: ProductDraftChanges,

@@ -11,7 +11,7 @@ import { type ProductDraftChanges, type ProductDraftRow, productDraftRows } from
 
 const NAMED = 3;
 
-/** The way to the products that the assistant proposes; they are completed in a sheet. */
+/** Summarises the products that the assistant proposes, and opens the sheet where the user completes them. */
 export function ProductDraftsBlock({ block, messageId, chatId }: InlineBlockProps<ProductDraftsBlockProps>) {
   const { title, drafts, skipLabel } = block.props;
   const [changes] = useBlockDraft<ProductDraftChanges>(block.id);

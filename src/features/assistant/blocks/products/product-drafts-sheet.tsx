@@ -39,7 +39,7 @@ export function ProductDraftsSheet({
   const fault = useFaultInSight();
   const rows = productDraftRows(drafts, changes);
 
-  /** Works on what the store holds: two fields can change between two drawings. */
+  /** Changes the draft in the store, not the rendered one: two fields can change between two renders. */
   const change = (step: (changes: ProductDraftChanges) => ProductDraftChanges) => updateDraft(block.id, step);
   const send = () => {
     const unfinished = rows.find((row) => !isProductDraftComplete(row));

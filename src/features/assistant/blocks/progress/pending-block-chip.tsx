@@ -8,7 +8,7 @@ import { Text } from "@/ui/text";
 
 type PendingBlockChipProps = { snapshot: GoalSnapshot; onPress: () => void };
 
-/** The way back to the step for which a guided chat waits. */
+/** A button that leads back to the step at which a guided chat is waiting for the user. */
 export function PendingBlockChip({ snapshot: { steps, currentStep }, onPress }: PendingBlockChipProps) {
   const step = steps.find(({ code }) => code === currentStep);
   const label = step ? `برگشت به قدم «${step.title}»` : "برگشت به قدم فعلی";

@@ -6,7 +6,7 @@ import { Ltr } from "@/ui/ltr";
 import { Text } from "@/ui/text";
 import { formatFileSize, getFileExtension } from "../../composer/file-texts";
 
-/** A document; the phone's own viewer opens it. */
+/** A document in a message. A tap opens its URL outside the app. */
 export const FileRow = ({ asset }: { asset: AssetPreview }) => (
   <Pressable
     accessibilityRole="link"

@@ -1,10 +1,10 @@
 import type { AssetPreview } from "@/domain/assistant/asset";
 
 const SOUND = /\.(?:m4a|mp3|aac|wav|ogg|oga|opus|flac)$/i;
-/** Recordings of a browser come in files that films come in too. */
+/** Browsers save audio recordings in formats that are also used for videos. */
 const SOUND_OR_FILM = /\.(?:m4a|mp3|aac|wav|ogg|oga|opus|flac|webm|mp4)$/i;
 
-/** The recording that a message was spoken as. */
+/** Returns the recording of a voice message. */
 export function findVoiceAsset(
   assets: readonly AssetPreview[] | null | undefined,
   acceptVideoContainers: boolean,

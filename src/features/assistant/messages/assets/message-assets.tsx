@@ -12,7 +12,7 @@ import { MediaPreviewModal } from "../../composer/media-preview-modal";
 import { AudioPlayer } from "./audio-player";
 import { FileRow } from "./file-row";
 
-/** The files of a message, by kind. Pictures and films open on the whole screen. */
+/** The files of a message, grouped by kind. Pictures and videos open in full screen. */
 export const MessageAssets = memo(function MessageAssets({ assets }: { assets: AssetPreview[] }) {
   const [preview, setPreview] = useState<{ url: string; type: "image" | "video" }>({
     url: "",
@@ -28,7 +28,7 @@ export const MessageAssets = memo(function MessageAssets({ assets }: { assets: A
     <View className="gap-2">
       <Tiles>
         {assets.filter(isImageAsset).map((asset) => {
-          // The server's copy of a picture of this phone may not be there yet.
+          // If the picture was sent from this phone, show the local file: the server's copy may not be available yet.
           const local = getUploadedAttachment(asset.id)?.uri;
           const url = getAssetUrl(asset);
           return (

@@ -1,6 +1,6 @@
 import { Component, type ErrorInfo, type ReactNode } from "react";
 
-/** A card that cannot be drawn goes away alone. */
+/** If a card throws while it renders, only this card disappears. */
 export class CardErrorBoundary extends Component<{ children: ReactNode }, { hasFailed: boolean }> {
   state = { hasFailed: false };
 

@@ -7,12 +7,12 @@ import { type EntityAction, EntityCard } from "./entity-card";
 
 type CardStripProps = {
   rows: readonly CardRow[];
-  /** What the user may do with a record; nothing while the reply is still being written. */
+  /** Returns the actions that the user may take on a record. Omitted while the reply is still being written. */
   actionsOf?: (row: CardRow) => readonly string[];
   onAction?: (row: CardRow, action: EntityAction) => void;
 };
 
-/** Up to three records: one as wide as the message, more of them side by side. */
+/** Shows up to three records: a single one as wide as the message, two or three side by side. */
 export function CardStrip({ rows, ...actions }: CardStripProps) {
   if (rows.length === 1) return <GuardedCard row={rows[0]} {...actions} />;
   return (

@@ -1,7 +1,7 @@
 import { formatCurrencyAmount } from "@/domain/money/format";
 import { convertEnglishToPersian } from "@/domain/text/digits";
 
-/** In the currency that the card names: nothing is converted. */
+/** Formats an amount in the currency that the card specifies, without converting it. */
 export const formatPrice = (amount: unknown, symbol?: unknown, code?: unknown): string =>
   formatCurrencyAmount(
     amount as number,

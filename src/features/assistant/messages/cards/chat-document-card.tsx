@@ -6,7 +6,7 @@ import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
-/** A document that the assistant wrote; it opens over the conversation. */
+/** A button that opens a document created or changed by the assistant, on top of the chat. */
 export function ChatDocumentCard({ document: { kind, id } }: { document: ChatDocument }) {
   const label = CHAT_DOCUMENT_LABELS[kind];
   return (

@@ -25,7 +25,7 @@ type DeleteRecordDialogProps = {
   onClose: () => void;
 };
 
-/** Needs a key that names the entity type. */
+/** Must have the entity type as its `key`: each type has a different hook, which must not change between renders. */
 export function DeleteRecordDialog({ entityType, id, isOpen, onClose }: DeleteRecordDialogProps) {
   const { noun, useDelete } = DELETIONS[entityType];
   const { mutate } = useDelete();

@@ -14,14 +14,14 @@ import { SimpleBadge } from "./simple-badge";
 
 type BodyProps = { data: CardItem; compact: boolean };
 
-/** What matters of each kind of record. The fields come from the server as they are. */
+/** Shows the main fields of a record. They are not validated: each may be missing or have an unexpected type. */
 export function EntityCardBody({ type, ...props }: BodyProps & { type: CardEntityType }) {
   const Body = Object.hasOwn(BODIES, type) ? BODIES[type] : null;
   return Body && <Body {...props} />;
 }
 
 const textOf = (value: unknown) => (typeof value === "string" && value !== "" ? value : null);
-/** A null counts as zero; only what the record does not tell is left out. */
+/** Whether to show a field: null is shown as zero, only a missing field is left out. */
 const isTold = (value: unknown) => value !== undefined;
 
 function ProductBody({ data, compact }: BodyProps) {
@@ -121,7 +121,7 @@ const BODIES: Record<CardEntityType, (props: BodyProps) => ReactNode> = {
   customer: CustomerBody,
 };
 
-/** The only amount that names no currency: it is the business's. */
+/** The only amount without a currency of its own: it is in the business's currency. */
 function TotalSpent({ amount }: { amount: unknown }) {
   const { format } = useMoneyDisplay();
   return <Line>{`مجموع خرید: ${format(Number(amount ?? 0))}`}</Line>;

@@ -15,10 +15,10 @@ export type EntityAction = "edit" | "delete" | "view";
 type EntityCardProps = {
   type: CardEntityType;
   data: CardItem;
-  /** In place of those that the record lists. */
+  /** Replaces the actions listed in `data`. */
   actions?: readonly string[];
   onAction?: (action: EntityAction, id: number) => void;
-  /** For cards that stand side by side. */
+  /** For cards shown side by side. */
   compact?: boolean;
   style?: StyleProp<ViewStyle>;
 };
@@ -29,7 +29,7 @@ const ACTIONS = [
   { action: "view", icon: Eye, label: "مشاهده" },
 ] as const;
 
-/** One record of the shop in a reply. */
+/** A card in a reply that shows one of the shop's records. */
 export function EntityCard({ type, data, actions, onAction, compact = false, style }: EntityCardProps) {
   const { isDark } = useTheme();
   const isUsable = Boolean(data?.id && data.name);

@@ -12,14 +12,14 @@ const MOST_CARDS = 3;
 
 type ReplyCardsProps = { rows: CardRow[]; onExportPdf?: () => void };
 
-/** The records of a finished reply, with what the user may do with them. */
+/** The records of a finished reply: up to three as cards with the actions that the user may take, more as tables. */
 export function ReplyCards({ rows, onExportPdf }: ReplyCardsProps) {
   if (rows.length > MOST_CARDS)
     return <CardTables rows={rows} keyPrefix="result-table" onExportPdf={onExportPdf} />;
   return rows.length > 0 ? <CardsWithActions rows={rows} /> : null;
 }
 
-/** The records of a reply that is still being written: nothing can be done with them yet. */
+/** The records of a reply that is still being written. Their cards have no actions yet. */
 export function StreamedCards({ rows }: { rows: CardRow[] }) {
   if (rows.length > MOST_CARDS) return <CardTables rows={rows} keyPrefix="stream-table" />;
   return rows.length > 0 ? <CardStrip rows={rows} /> : null;
@@ -37,7 +37,7 @@ function CardsWithActions({ rows }: { rows: CardRow[] }) {
 
 type CardTablesProps = ReplyCardsProps & { keyPrefix: string };
 
-/** Many records, in one table for each kind. */
+/** Shows many records as tables, one for each entity type. */
 const CardTables = ({ rows, keyPrefix, onExportPdf }: CardTablesProps) => (
   <View className="mt-3">
     {inOrder(groupCardRowsAsListCards(rows), (list, place) => (
@@ -52,7 +52,7 @@ type ListCardTableProps = Omit<CardTablesProps, "rows"> & {
   list: ReturnType<typeof groupCardRowsAsListCards>[number];
 };
 
-// Within the guard: the server's own cards come unchecked.
+// Converts inside the error boundary: cards made by the server are not validated, so converting them may throw.
 const ListCardTable = ({ list, keyPrefix, onExportPdf }: ListCardTableProps) => (
   <ChatTable
     table={convertListCardToMarkdownTable(list, keyPrefix)}

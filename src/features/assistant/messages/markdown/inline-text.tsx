@@ -14,13 +14,13 @@ export const MONOSPACE: TextStyle = {
   lineHeight: 22,
 };
 
-/** The words of a paragraph, to stand inside a text that sets their size. */
+/** Renders the markdown within a paragraph. Must be inside a `Text`, which sets the font size. */
 export function InlineText({ text }: { text: string }): ReactNode {
   const { colors, isDark } = useTheme();
   const styles = useMemo<Record<Exclude<Inline["type"], "text">, TextStyle>>(
     () => ({
       strong: { fontFamily: FONT.bold },
-      // Our font has no slanted letters: a phone would take its own for them.
+      // The app's font has no italics: the phone would use a system font instead.
       emphasis: { fontFamily: FONT.medium },
       strikethrough: { textDecorationLine: "line-through", color: colors.mutedForeground },
       link: { textDecorationLine: "underline", color: colors.link },

@@ -68,7 +68,7 @@ const listItem = (start: number | null) => (blocks: Block[], place: number) => (
     <Text className="my-1 font-num text-[16px] leading-[24px]">
       {start === null ? "•" : `${start + place}.`}
     </Text>
-    {/* As wide as its text where the message is no wider than that. */}
+    {/* Not `flex-1`: a user's message is only as wide as its content, and the text would shrink to nothing. */}
     <View className="min-w-0 flex-auto">{drawBlocks(blocks)}</View>
   </View>
 );

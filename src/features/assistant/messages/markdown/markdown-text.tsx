@@ -10,7 +10,7 @@ import { useParsed } from "./use-parsed";
 const LONGEST_MARKDOWN = 5000;
 const CARD_TAGS = /<\/?(?:CardUtils|TableData|CardData)>/gi;
 
-/** What is sometimes written for the eye only is harmless as markdown; what matches nothing here is plain text. */
+/** Text that matches none of these is plain text. Parsing a text that only looks like markdown does no harm. */
 const HINTS = [
   /\*.*\*/,
   /~~.*~~/,
@@ -31,11 +31,11 @@ type MarkdownTextProps = {
   /** For plain text only. */
   numberOfLines?: number;
   maxMarkdownLength?: number;
-  /** Plain text is drawn without a parser unless it looks like markdown. */
+  /** Parses the text only if it looks like markdown. */
   plainTextFastPath?: boolean;
 };
 
-/** All text of a chat, the user's and the assistant's. */
+/** Renders the text of all chat messages, the user's and the assistant's. */
 export const MarkdownText = memo(function MarkdownText({
   children,
   style,
@@ -70,10 +70,10 @@ export const MarkdownText = memo(function MarkdownText({
   );
 });
 
-/** Never ends with an empty line, which would not be drawn. */
+/** Matches about 20 lines at a time, up to a line that is not empty: an empty last line would not be rendered. */
 const SOME_LINES = /(?:.*\n){19}\n*.+\n|[\s\S]+$/g;
 
-/** In pieces: a long text that grows is then not drawn and laid out anew as a whole. */
+/** Renders a long text in pieces: while it is still growing, only the last piece is rendered and laid out again. */
 const LongText = ({ text }: { text: string }) =>
   inOrder(text.match(SOME_LINES) ?? [], (lines) => <Lines text={lines.replace(/\n$/, "")} />);
 

@@ -8,7 +8,7 @@ import { useParsed } from "./use-parsed";
 
 type MessageMarkdownProps = { children: string; onExportPdf?: () => void };
 
-/** The text of an assistant's reply. Its large tables stand in it as reports. */
+/** Renders the text of an assistant's reply, with its large tables as report cards. */
 export function MessageMarkdown({ children, onExportPdf }: MessageMarkdownProps) {
   const segments = useParsed(parseReply, children);
   if (!segments.some(({ type }) => type === "report")) {

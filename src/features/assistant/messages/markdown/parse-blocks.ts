@@ -18,13 +18,13 @@ const CLOSING_MARKS = /(?:^|\s)#+$/;
 const RULE = /^ {0,3}([-*_])(?:\s*\1){2,}\s*$/;
 const QUOTE = /^ {0,3}> ?/;
 const ITEM = /^(\s*)(?:([-*+])|(\d{1,9})[.)])(?:\s+|$)/;
-// While a reply is being written, a lone dash is the beginning of a list.
+// At least two dashes: in a reply that is still being written, a single dash is the start of a list.
 const UNDERLINE = /^ {0,3}(=+|-{2,})\s*$/;
 
 type Read = { block: Block; end: number };
 type Lines = readonly string[];
 
-/** The blocks of a markdown text. Lines keep their breaks, as whoever writes in a chat expects. */
+/** Parses markdown into blocks. Line breaks within a paragraph are kept, as people expect in a chat. */
 export const parseBlocks = (text: string): Block[] => readBlocks(text.replace(/\r\n?/g, "\n").split("\n"), 0);
 
 function readBlocks(lines: Lines, depth: number): Block[] {
@@ -92,7 +92,7 @@ function interruptsText(lines: Lines, place: number): boolean {
   );
 }
 
-/** A line within a text may begin with a year and a full stop: only a list's first number begins a list. */
+/** Within a paragraph, a numbered list must begin with 1: other lines may just start with a year and a full stop. */
 function beginsList(line: string): boolean {
   const [marker, , , number = "1"] = ITEM.exec(line) ?? [];
   return marker !== undefined && number === "1";
@@ -138,7 +138,7 @@ function readList(lines: Lines, start: number, depth: number): Read {
   return { block, end: place };
 }
 
-/** An item goes on with what is set in, and with text that follows it without a gap. */
+/** Returns where a list item ends. It includes indented lines, and unindented text without an empty line before it. */
 function endOfItem(lines: Lines, start: number, inset: number): number {
   let end = start + 1;
   for (let place = end; place < lines.length; place += 1) {
@@ -148,7 +148,7 @@ function endOfItem(lines: Lines, start: number, inset: number): number {
     if (indentOf(line) < inset && !follows) break;
     end = place + 1;
   }
-  // The gap before the next item belongs to neither.
+  // Skip the empty lines: an item below them still belongs to the same list.
   while (end < lines.length && !lines[end].trim()) end += 1;
   return end;
 }

@@ -4,14 +4,14 @@ export type Inline =
   | { type: "strong" | "emphasis" | "strikethrough"; children: Inline[] }
   | { type: "link"; address: string; children: Inline[] };
 
-/** Replies quote what customers wrote: an address of theirs opens a page, a mail, a call or a message, or nothing. */
+/** A reply may quote a customer's link, which must open nothing but a web page, an email, a call or a text message. */
 const SAFE_ADDRESS = /^(?:https?|mailto|tel|sms):/i;
-/** Nobody writes deeper on purpose, and each level is a view of its own. */
+/** Deeper nesting is never intentional, and each level renders another component. */
 const DEEPEST = 12;
 
 const PUNCTUATION = /[!-/:-@[-`{-~]/;
 const IN_WORD = /[^\s!-/:-@[-`{-~]/;
-/** How large a thing is: 30*40*50. */
+/** An asterisk between digits, as in the dimensions 30*40*50, is not emphasis. */
 const MEASURE = /^[\d۰-۹٠-٩]\*[\d۰-۹٠-٩]$/;
 const AUTOLINK = /<((?:https?|mailto|tel|sms):[^\s<>]+)>/iy;
 const TARGET = /\(\s*<?([^\s<>()]*(?:\([^\s()]*\)[^\s<>()]*)*)>?(?:\s+(?:"[^"]*"|'[^']*'))?\s*\)/y;
@@ -25,7 +25,7 @@ const ENTITY_TEXTS: Record<string, string> = {
   "#39": "'",
 };
 
-/** Bold, italic, struck out, code and links within one paragraph. Line breaks stay in the text. */
+/** Parses bold, italic, strikethrough, code and links within a paragraph. Line breaks stay in the text. */
 export function parseInlines(source: string, depth = 0): Inline[] {
   const found: Inline[] = [];
   let plain = "";
@@ -47,7 +47,7 @@ export function parseInlines(source: string, depth = 0): Inline[] {
       found.push(...piece.inlines);
       place = piece.end;
     } else {
-      // A run of marks that opens nothing is text as a whole.
+      // If a run of marks such as "**" opens nothing, the whole run is plain text.
       const end = place + runLength(source, place);
       plain += source.slice(place, end);
       place = end;
@@ -57,7 +57,7 @@ export function parseInlines(source: string, depth = 0): Inline[] {
   return found;
 }
 
-/** What is to be read of a text, without its marks. */
+/** Returns the text without its markdown marks. Of a link, only the label is kept. */
 export const plainWords = (source: string): string => wordsOf(parseInlines(source));
 
 const wordsOf = (inlines: Inline[]): string =>
@@ -70,7 +70,7 @@ function readPiece(source: string, place: number, depth: number): Piece | null {
   if (mark === "`") return readCode(source, place);
   if (mark === "<") return readAutolink(source, place);
   if (mark === "[") return readLink(source, place, depth);
-  // A picture would be asked for without a tap, from wherever the text says: it becomes a link.
+  // Images become links: an image would be loaded without a tap, from any server that the text names.
   if (mark === "!" && source[place + 1] === "[") return readLink(source, place + 1, depth);
   return mark === "*" || mark === "_" || mark === "~" ? readEmphasis(source, place, depth) : null;
 }
@@ -155,7 +155,10 @@ function emphasise(children: Inline[], mark: string, size: number): Inline {
   return size === 3 ? { type: "emphasis", children: [strong] } : strong;
 }
 
-/** Where the mark ends that opened before `from`; the marks of other lengths in between belong to others. */
+/**
+ * Returns the start of the mark that closes the one before `from`, or -1. A run of another length belongs to nested
+ * emphasis, unless it has three or more marks: it may close several at once.
+ */
 function closingMark(source: string, from: number, mark: string, size: number): number {
   for (let place = from; place < source.length; place += 1) {
     if (source[place] === "\\") {

@@ -2,7 +2,7 @@ import { type Block, parseBlocks } from "./parse-blocks";
 import { type Inline, parseInlines } from "./parse-inlines";
 import { stripTableTags } from "./reply-segments";
 
-/** A reply for other apps, which would show markdown's marks as they are. */
+/** Converts a reply to plain text for other apps, which would show the markdown marks. */
 export const toPlainText = (reply: string): string => write(parseBlocks(stripTableTags(reply)), "\n\n");
 
 const write = (blocks: Block[], gap: string): string =>

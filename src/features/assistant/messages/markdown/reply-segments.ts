@@ -13,7 +13,7 @@ const TITLE_LINE = /^(?:#{1,6}\s.*|\*\*.+\*\*\s*[:：]?|.*[:：])$/;
 
 export const stripTableTags = (text: string) => text.replace(/<\/?TableData>/gi, "");
 
-/** A reply in pieces: its tables, and the text around them. */
+/** Splits a reply into its tables and the text around them. */
 export function parseMarkdownTables(text: string | null | undefined): (TextSegment | TableSegment)[] {
   const lines = stripTableTags(text ?? "").split("\n");
   const segments: (TextSegment | TableSegment)[] = [];
@@ -44,7 +44,7 @@ export function parseMarkdownTables(text: string | null | undefined): (TextSegme
   return segments;
 }
 
-/** The same, with cells that show what is to be read of them. */
+/** Like `parseMarkdownTables`, but with the markdown marks removed from the cells. */
 export const readTables = (text: string): (TextSegment | TableSegment)[] =>
   parseMarkdownTables(text).map((segment) =>
     segment.type === "table" ? { type: "table", table: withPlainCells(segment.table) } : segment,
@@ -56,7 +56,7 @@ const withPlainCells = ({ key, headers, rows }: ParsedTable): ParsedTable => ({
   rows: rows.map((row) => row.map(plainWords)),
 });
 
-/** Large tables become reports, with the line above them for a title where it reads like one. */
+/** Like `readTables`, but large tables become reports. If the line above looks like a title, it is used as one. */
 export function parseReply(text: string): ReplySegment[] {
   const segments: ReplySegment[] = [];
   for (const segment of readTables(text)) {

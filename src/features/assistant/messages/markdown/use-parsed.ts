@@ -2,8 +2,8 @@ import { replaceEqualDeep } from "@tanstack/react-query";
 import { useMemo, useState } from "react";
 
 /**
- * What a text holds. A text that is being written is read anew with each piece; whatever in it is as before stays the
- * same object, and so is not drawn again.
+ * Parses a text. A text that is still being written is parsed again with each addition, but its unchanged parts stay
+ * the same objects, so that memoized components do not rerender.
  */
 export function useParsed<T>(parse: (text: string) => T, text: string): T {
   const [before] = useState<{ parsed?: T }>({});

@@ -10,7 +10,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { AnsweredQuestion } from "./answered-question";
 import { QuestionOptions } from "./question-options";
 
-/** The composer, when it serves the question: its text filters the options, or explains a yes or no. */
+/** The composer, if the question is shown above it. Its text filters the options, or explains a yes or no. */
 export type QuestionComposer = { text: string; clear: () => void };
 
 type InteractionCardProps = {
@@ -18,9 +18,9 @@ type InteractionCardProps = {
   /** When set, the question is answered. */
   answer?: InteractionAnswer | null;
   disabled?: boolean;
-  /** Why the last answer did not reach the server. */
+  /** Why the last answer was not sent, or was rejected. */
   errorMessage?: string;
-  /** False, or a promise of it, when the answer was not sent. */
+  /** Returns false, or a promise of it, if the answer was not sent. */
   onSubmit: (answer: InteractionAnswer) => unknown;
   composer?: QuestionComposer;
   onSelectionChange?: (selectedValues: string[]) => void;

@@ -7,7 +7,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 
 type QuestionOptionProps = {
   option: InteractionOption;
-  /** One of several that can be chosen together. */
+  /** Whether several options can be chosen together. */
   isMultiple: boolean;
   isSelected: boolean;
   disabled: boolean;

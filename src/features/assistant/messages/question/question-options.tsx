@@ -6,7 +6,7 @@ import { QuestionOption } from "./question-option";
 
 type QuestionOptionsProps = {
   interaction: ChatInteraction;
-  /** The composer's text; none when the question stands in a message. */
+  /** The composer's text. Undefined if the question is shown in a message instead of above the composer. */
   filter?: string;
   selected: string[];
   disabled: boolean;
@@ -15,7 +15,7 @@ type QuestionOptionsProps = {
 
 export function QuestionOptions({ interaction, filter, selected, disabled, onChoose }: QuestionOptionsProps) {
   const { kind, options = [], allowFreeText } = interaction;
-  // The fifth option is cut in the middle: one sees that there are more.
+  // 198 points cut the fifth option in half, so that users see that there are more.
   const maxHeight = Math.min(198, useWindowDimensions().height * 0.3);
   const shown = options.filter(({ label }) => matches(filter, label));
   const rows = shown.map((option) => (

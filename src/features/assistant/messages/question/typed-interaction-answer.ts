@@ -3,7 +3,7 @@ import { buildFoldedKey } from "@/domain/text/persian";
 
 const YES = /^(?:بله|بلی|[آا]ره|باشه)[.!]*$/;
 
-/** The answer that a typed reply gives. To a yes-or-no question, all but a bare yes is a no with its reason. */
+/** Converts typed text to an answer. For a yes-or-no question, anything but a plain "yes" is a no and its reason. */
 export function typedInteractionAnswer(
   { kind }: Pick<ChatInteraction, "kind">,
   selectedValues: string[],

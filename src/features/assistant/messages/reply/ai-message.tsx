@@ -25,7 +25,7 @@ type AIMessageProps = {
   cardUtils?: ToolResultEntry[] | null;
   chatId?: string;
   stopped?: boolean;
-  /** The answer broke off. */
+  /** The answer ended early because of an error. */
   hasErrored?: boolean;
   onLongPress?: () => void;
   onExportPdf?: () => void;
@@ -66,7 +66,7 @@ export const AIMessage = memo(function AIMessage({
           />
         </View>
       ) : null}
-      {/* Not one element for a screen reader: links and tables stand inside. */}
+      {/* Not a single element for screen readers: they must reach the links and tables inside. */}
       <Pressable
         accessible={false}
         tabIndex={-1}

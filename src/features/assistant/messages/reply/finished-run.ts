@@ -1,6 +1,6 @@
 import type { ChatTask } from "@/domain/assistant/chat-task";
 
-/** The stored steps of a run, in order. What came out of each is asked for when somebody looks. */
+/** Returns the stored steps of a run in order, without their outputs, which are fetched when the user opens a step. */
 export const finishedTasks = (tasks: readonly ChatTask[] | null | undefined): ChatTask[] =>
   [...(tasks ?? [])]
     .sort((a, b) => a.ordinal - b.ordinal)

@@ -6,7 +6,7 @@ type LiveMessageProps = Omit<ComponentProps<typeof StreamingMessage>, "partialTe
   textOf: number | null | undefined;
 };
 
-/** The reply that is being written. It alone is drawn again for each piece of text. */
+/** The reply that is being written. Only this component rerenders with each piece of its text. */
 export const LiveMessage = ({ textOf, ...run }: LiveMessageProps) => (
   <StreamingMessage partialText={useLiveText(textOf)} {...run} />
 );

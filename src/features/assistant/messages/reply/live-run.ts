@@ -21,13 +21,13 @@ const MARKUP = ["CardData", "TableData", "CardUtils"];
 const BLOCKS = MARKUP.map((tag) => new RegExp(`<${tag}>[\\s\\S]*?</${tag}>`, "gi"));
 const TAGS = new RegExp(`</?(?:${MARKUP.join("|")})>`, "gi");
 
-/** What of a text can be shown that has not come whole. */
+/** Removes card and table markup from an incomplete text: finished blocks, and the opening tag of an unfinished one. */
 export const cleanPartialText = (text: string): string =>
   BLOCKS.reduce((rest, block) => rest.replace(block, ""), text)
     .replace(TAGS, "")
     .trim();
 
-/** What the trace under a live reply says; null when the text speaks for itself. */
+/** Returns the state and title of the trace below a live reply, or null if there is nothing to add to its text. */
 export function liveTrace(
   run: LiveRun,
   hasText: boolean,

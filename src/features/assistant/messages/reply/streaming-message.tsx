@@ -10,7 +10,7 @@ import { cleanPartialText, type LiveRun, liveTrace } from "./live-run";
 
 type StreamingMessageProps = LiveRun & { partialText: string; toolResults: readonly unknown[] };
 
-/** The reply that is being written, and what the assistant is doing for it. */
+/** The reply that is being written, with its records and the steps of the assistant's work. */
 export function StreamingMessage({ partialText, toolResults, ...run }: StreamingMessageProps) {
   const text = useMemo(() => cleanPartialText(partialText), [partialText]);
   const rows = useMemo(() => flattenCardRows(selectImportantToolCards(toolResults)), [toolResults]);

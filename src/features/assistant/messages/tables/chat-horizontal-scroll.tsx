@@ -2,14 +2,14 @@ import { type ReactNode, useCallback, useEffect, useRef } from "react";
 import { ScrollView, type ScrollViewProps, type StyleProp, type ViewStyle } from "react-native";
 
 type ChatHorizontalScrollProps = {
-  /** Names what is shown: other content begins at its right end again. */
+  /** Identifies the content. When it changes, the view scrolls back to the right end. */
   rtlStartKey: string;
   contentContainerStyle?: StyleProp<ViewStyle>;
   onScroll?: ScrollViewProps["onScroll"];
   children: ReactNode;
 };
 
-/** Scrolls sideways within a message, from the right. */
+/** Scrolls horizontally within a message, starting at the right end. */
 export function ChatHorizontalScroll({
   rtlStartKey,
   contentContainerStyle,
@@ -18,11 +18,11 @@ export function ChatHorizontalScroll({
 }: ChatHorizontalScrollProps) {
   const scroller = useRef<ScrollView>(null);
   const isMoved = useRef(false);
-  // What is still being written grows to the left; its beginning stays in sight until the user moves it.
+  // Content that is still being written grows to the left: its right end stays visible until the user scrolls.
   const showStart = useCallback(() => {
     if (!isMoved.current) requestAnimationFrame(() => scroller.current?.scrollToEnd({ animated: false }));
   }, []);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other content begins anew
+  // biome-ignore lint/correctness/useExhaustiveDependencies: new content starts at the right end again
   useEffect(() => {
     isMoved.current = false;
     showStart();

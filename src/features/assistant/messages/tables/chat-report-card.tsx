@@ -10,18 +10,18 @@ import { figuresFromLeft } from "../figures-from-left";
 import { PREVIEW_ROWS, previewCaption, previewLayout } from "./report-preview";
 import { useReportSheet } from "./report-sheet";
 
-/** From the edges of the screen to the table. */
+/** Space between the edges of the screen and the table, on both sides together. */
 const AROUND = 2 * (20 + 16);
 
 type ChatReportCardProps = { table: ParsedTable; title: string; onExportPdf?: () => void };
 
-/** The beginning of a large table; the whole of it opens in a sheet. */
+/** Shows the beginning of a large table, with a button that opens the full table in a sheet. */
 export const ChatReportCard = memo(function ChatReportCard({
   table,
   title,
   onExportPdf,
 }: ChatReportCardProps) {
-  // Only a finished answer can be exported.
+  // Only finished answers have `onExportPdf`.
   const openWhole = useReportSheet(table, title, onExportPdf !== undefined);
   const columns = previewLayout(table, useWindowDimensions().width - AROUND);
   const drawRow = (cells: string[], textClass: string) =>

@@ -5,7 +5,7 @@ import { isLargeTable } from "./report-preview";
 
 type ChatTableProps = { table: ParsedTable; title: string; onExportPdf?: () => void };
 
-/** A small table as it is, a large one as a report. */
+/** Shows a small table in full, and a large one as a report card. */
 export const ChatTable = ({ table, title, onExportPdf }: ChatTableProps) =>
   isLargeTable(table) ? (
     <ChatReportCard table={table} title={title} onExportPdf={onExportPdf} />

@@ -23,13 +23,13 @@ import {
 } from "./table-rows";
 
 const ACTIONS_WIDTH = 92;
-/** From the edges of the screen to the columns. */
+/** Space between the edges of the screen and the columns, on both sides together. */
 const AROUND = 2 * (20 + 1);
 const MORE = { position: "absolute", top: 0, bottom: 0, left: 0, width: 32 } as const;
 
 type MarkdownTableProps = { table: ParsedTable; pageSize?: number };
 
-/** A table in a message: sortable, in pages, and with ways to the records that its rows name. */
+/** A table in a message: sortable, divided into pages, with buttons that open the records in its rows. */
 export const MarkdownTable = memo(function MarkdownTable({ table, pageSize = 15 }: MarkdownTableProps) {
   const [sort, setSort] = useState<TableSort | null>(null);
   const [wantedPage, setPage] = useState(0);

@@ -19,7 +19,7 @@ type PipeTable = {
   end: number;
 };
 
-/** The table that begins at this line, if one does; it may have no rows yet. */
+/** Returns the table that begins at line `start`, or null. While a reply is being written, it may have no rows yet. */
 export function readPipeTable(lines: readonly string[], start: number): PipeTable | null {
   const header = lines[start];
   if (!header.includes("|") || !isSeparatorLine(lines[start + 1] ?? "")) return null;
@@ -33,7 +33,7 @@ export function readPipeTable(lines: readonly string[], start: number): PipeTabl
   return { headers, rows, end };
 }
 
-/** What is too much stands together in the last cell. */
+/** Makes a row `count` cells long: missing cells are empty, surplus cells are joined in the last one. */
 const fitTo = (count: number, cells: string[]): string[] => [
   ...Array.from({ length: count - 1 }, (_, column) => cells[column] ?? ""),
   cells.slice(count - 1).join(" | "),

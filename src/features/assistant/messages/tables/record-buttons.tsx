@@ -8,7 +8,7 @@ import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { ENTITY_SCREEN_ROUTE, entityPath } from "../entity-access";
 
-/** Both lead to the record's screen, for those who may open it. */
+/** Two buttons that both open the record's screen, or a dash if there is no record or the user may not open it. */
 export function RecordButtons({ record }: { record: { entityType: CardEntityType; id: number } | null }) {
   const { canOpen } = useRouteAccess();
   if (!record || !canOpen(ENTITY_SCREEN_ROUTE[record.entityType])) {

@@ -7,15 +7,15 @@ const PREVIEW_COLUMNS = 3;
 const NAMELESS = ["شناسه", "ردیف", "#"];
 const FIGURE = /^-?[\d.,٬٫]+$/;
 const isFigure = (cell = "") => FIGURE.test(toLatinDigits(cell).trim());
-/** In points, at the size of the preview. */
+/** Widths in points, at the preview's font size. */
 const WIDEST_DIGIT = 8;
 const LEAST_NAME = 64;
 const GAP = 12;
 
-/** Too much for the width of a message. */
+/** Whether a table is too large for a message, which then shows only a preview of it. */
 export const isLargeTable = ({ headers, rows }: ParsedTable) => rows.length > 5 || headers.length > 4;
 
-/** The columns that tell most: the name, and the last figures. */
+/** Returns the preview's columns: the name and the last two with numbers, or the next two if none has numbers. */
 export function previewColumns({ headers, rows }: ParsedTable): number[] {
   const all = headers.map((_, column) => column);
   const named = all.filter((column) => !NAMELESS.includes(headers[column].trim()));
@@ -25,13 +25,16 @@ export function previewColumns({ headers, rows }: ParsedTable): number[] {
   return [name, ...rest].slice(0, PREVIEW_COLUMNS);
 }
 
-/** How much of the width a column of the preview takes. */
+/** Returns a column's share of the preview's width, based on its longest text. */
 function previewWeight({ headers, rows }: ParsedTable, column: number): number {
   const texts = [headers[column], ...rows.slice(0, PREVIEW_ROWS).map((row) => row[column])];
   return Math.min(24, Math.max(6, ...texts.map((text) => text?.length ?? 0)));
 }
 
-/** The columns with the room that each needs. A figure is never cut: the last one goes where it leaves none for the name. */
+/**
+ * Returns the preview's columns with their widths. Numbers must not be cut off: if they leave too little room for the
+ * name, the last column is dropped.
+ */
 export function previewLayout(table: ParsedTable, width: number) {
   const columns = previewColumns(table).map((column, place) => {
     const figures = table.rows

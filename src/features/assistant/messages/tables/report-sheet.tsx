@@ -9,11 +9,14 @@ type ChangeReport = (change: (open: Report | null) => Report | null) => void;
 
 const ReportContext = createContext<ChangeReport>(() => {});
 
-/** The whole of a large table. It belongs to the conversation: the card that opened it goes when its answer is finished. */
+/**
+ * Wraps the message list, and shows a large table in full in a sheet. The sheet is not part of the card that opens it,
+ * because that card unmounts when its answer is finished.
+ */
 export function ReportSheet({ children }: { children: ReactNode }) {
   const [report, setReport] = useState<Report | null>(null);
   const close = useCallback(() => setReport(null), []);
-  // The rows lead to other screens, over which the sheet would lie.
+  // Close the sheet on blur: its rows open other screens, which it would cover.
   useFocusEffect(useCallback(() => close, [close]));
   return (
     <ReportContext value={setReport}>
@@ -25,7 +28,7 @@ export function ReportSheet({ children }: { children: ReactNode }) {
   );
 }
 
-/** Whether a report is the open one, written further, and not another one of the same name. */
+/** Whether a report is a later state of the open one, and not another report with the same title. */
 function goesOn(open: Report, { table, title }: Report): boolean {
   if (open.isFinished) return false;
   // The last row may be half written.
@@ -35,7 +38,7 @@ function goesOn(open: Report, { table, title }: Report): boolean {
   return table.rows.length > known && beginning(title, table) === beginning(open.title, open.table);
 }
 
-/** Opens the table, which goes on growing while its answer is being written. */
+/** Returns a function that opens the table in the sheet, where it keeps growing while its answer is being written. */
 export function useReportSheet(table: ParsedTable, title: string, isFinished: boolean): () => void {
   const changeReport = useContext(ReportContext);
   useEffect(() => {

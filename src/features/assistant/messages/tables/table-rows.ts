@@ -5,7 +5,7 @@ import { comparePersian } from "@/domain/text/persian";
 
 export type TableSort = { column: number; direction: "asc" | "desc" };
 
-/** The words for each kind of record; the first kind one of whose words occurs wins. */
+/** Words that identify an entity type. If a cell matches several types, the first in this list wins. */
 const ENTITY_WORDS: readonly [CardEntityType, string[]][] = [
   ["product", ["product", "محصول"]],
   ["category", ["category", "دسته"]],
@@ -17,14 +17,14 @@ const ENTITY_WORDS: readonly [CardEntityType, string[]][] = [
 
 const NUMBER = /^[+-]?(?:\d+\.?\d*|\.\d+)(?:e[+-]?\d+)?$/i;
 
-/** Every row gets as many cells as the widest has. */
+/** Adds empty cells until the headers and all rows have the same number of cells. */
 export function squareTable({ key, headers, rows }: ParsedTable): ParsedTable {
   const count = Math.max(headers.length, ...rows.map((row) => row.length));
   const fill = (cells: string[]) => Array.from({ length: count }, (_, column) => cells[column] ?? "");
   return { key, headers: fill(headers), rows: rows.map(fill) };
 }
 
-/** Up, down, and back to the order in which the rows came. */
+/** Cycles through ascending, descending and the original order. */
 export function nextSort(sort: TableSort | null, column: number): TableSort | null {
   if (sort?.column !== column) return { column, direction: "asc" };
   return sort.direction === "asc" ? { column, direction: "desc" } : null;
@@ -67,19 +67,23 @@ const widest = (texts: string[]) =>
     ...texts.map((text) => text.split(/\s+/).map(widthOf)).flatMap((words) => [...words, sum(words) / 4]),
   );
 
-/** Without this much room a word, an amount or a text of some lines would be cut. The title has a button beside it. */
+/**
+ * Returns the width that a column needs so that no word, amount or text of up to about four lines is cut off. The title
+ * also needs room for its sort button.
+ */
 export function leastColumnWidth({ headers, rows }: ParsedTable, column: number, fontScale: number): number {
   const title = widest([headers[column]]) * fontScale + 54;
   const cells = widest(rows.map((row) => row[column])) * fontScale + 24;
   return Math.min(320, Math.max(title, cells));
 }
 
-/** Of the first column out of sight. */
+/** How many points of the first hidden column stay visible, as a hint that the table scrolls. */
 const PEEK = 20;
 
 /**
- * Ends the room in sight between two columns: an amount whose first digits are cut off reads as a smaller one. Where all
- * columns find room, those with several words give way for it.
+ * Returns the column widths. If the table has to scroll, its visible part ends between two columns, apart from `PEEK`:
+ * an amount whose first digits are cut off looks like a smaller one. Columns with several words shrink if that makes
+ * room for all columns.
  */
 export function fitColumns(wanted: number[], least: readonly number[], width: number): number[] {
   if (sum(wanted) <= width) return wanted;
@@ -96,7 +100,7 @@ export function fitColumns(wanted: number[], least: readonly number[], width: nu
   });
 }
 
-/** The columns that say which record a row stands for; null when the table does not say it. */
+/** Returns the columns with the entity type and id of each row's record, or null if the table lacks either. */
 export function recordColumns({ headers }: ParsedTable): { type: number; id: number } | null {
   const titles = headers.map((header) => header.trim().toLowerCase());
   const find = (words: string[]) => titles.findIndex((title) => words.some((word) => title.includes(word)));

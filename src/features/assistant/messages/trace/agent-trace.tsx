@@ -24,13 +24,13 @@ import { shownSteps, type TraceState } from "./trace-steps";
 type AgentTraceProps = {
   state: TraceState;
   title: string;
-  /** By their `ordinal`. */
+  /** Sorted by `ordinal`. */
   tasks: readonly ChatTask[];
-  /** Without it no step's output is fetched. */
+  /** Needed to fetch the steps' outputs. */
   chatId?: string;
 };
 
-/** What the assistant does or did for a reply, step by step. */
+/** A summary of the assistant's work on a reply. It expands to show the steps. */
 export function AgentTrace({ state, title, tasks, chatId }: AgentTraceProps) {
   const { colors } = useTheme();
   const isInspector = useCanInspectToolCalls();
@@ -54,7 +54,7 @@ export function AgentTrace({ state, title, tasks, chatId }: AgentTraceProps) {
           active={isRunning}
           color={colors.mutedForeground}
           highlight={colors.foreground}
-          // A failure is told whole.
+          // An error message must not be cut off after the first line.
           numberOfLines={state === "failed" ? 4 : 1}
           containerStyle={SHRINKS}
         >

@@ -6,7 +6,7 @@ import { SweepingLight } from "./sweeping-light";
 type ShimmerTextProps = {
   children: string;
   color: string;
-  /** The light that moves over the letters while something is under way. */
+  /** Colour of the light that moves over the text while `active` is true. */
   highlight: string;
   active?: boolean;
   numberOfLines?: number;

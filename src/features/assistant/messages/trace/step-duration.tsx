@@ -5,7 +5,7 @@ import { formatStepDuration } from "./task-label";
 
 const TICK_MS = 200;
 
-/** How long a step took; of one that is under way, how long it has been seen at work. */
+/** Shows how long a step took or, if it is still in progress, how long it has been displayed as such. */
 export const StepDuration = ({ task, isUnderWay }: { task: ChatTask; isUnderWay: boolean }) =>
   isUnderWay ? <Clock /> : <Duration milliseconds={task.perceivedDuration ?? task.duration} />;
 

@@ -10,12 +10,12 @@ import { canFetchOutput } from "./trace-steps";
 
 type StepOutputProps = { task: ChatTask; chatId?: string };
 
-/** What a step gave back, as the server recorded it. */
+/** Shows a step's error, or else its output as stored by the server. */
 export function StepOutput({ task, chatId }: StepOutputProps) {
   const { colors } = useTheme();
   const { data, isError } = useQuery({
     queryKey: ["chats", "task-response", chatId, task.id],
-    // A reply may hold no output, which the cache would take for a failure.
+    // Wrapped in an object: a step may have no output, and TanStack Query treats `undefined` as a failure.
     queryFn: async ({ signal }) => ({
       response: await chatApi.getTaskResponse(chatId ?? "", task.id, signal),
     }),

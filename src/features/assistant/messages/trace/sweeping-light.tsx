@@ -23,7 +23,7 @@ export type SweepingLightProps = {
 const LIGHT_WIDTH = 72;
 const SWEEP_MS = 3 * MOTION_TIMING.ambient;
 
-/** Lies over a text that reads the same; only its letters let the light through. */
+/** Covers an identical text with a moving light, which is only visible within the letters. */
 export function SweepingLight({ children, highlight, numberOfLines, style }: SweepingLightProps) {
   const [width, setWidth] = useState(0);
   const left = useSharedValue(0);

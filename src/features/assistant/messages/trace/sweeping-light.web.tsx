@@ -3,7 +3,7 @@ import { Text } from "@/ui/text";
 import { MOTION_TIMING } from "@/ui/theme/motion";
 import type { SweepingLightProps } from "./sweeping-light";
 
-/** A browser cuts a background to the letters by itself. */
+/** Browsers need no mask: `background-clip` limits the moving light to the letters. */
 export const SweepingLight = ({ children, highlight, numberOfLines, style }: SweepingLightProps) => (
   <Text
     aria-hidden
@@ -19,7 +19,7 @@ export const SweepingLight = ({ children, highlight, numberOfLines, style }: Swe
   </Text>
 );
 
-// Keyframes are read from a style sheet only.
+// Must go through `StyleSheet.create`: react-native-web ignores `animationKeyframes` in inline styles.
 const SWEEP: unknown = {
   color: "transparent",
   pointerEvents: "none",

@@ -13,7 +13,7 @@ const STEP_VERBS = new Map<string, { verb: string; many: boolean }>([
   ["stats", { verb: "آمار", many: false }],
 ]);
 
-/** One, and many. */
+/** Singular and plural. */
 const STEP_NOUNS = new Map<string, [string, string]>([
   ["account", ["حساب", "حساب‌ها"]],
   ["branch", ["شعبه", "شعبه‌ها"]],
@@ -36,7 +36,7 @@ const STEP_NOUNS = new Map<string, [string, string]>([
   ["variant", ["تنوع محصول", "تنوع‌های محصول"]],
 ]);
 
-/** Names under which the service says nothing. */
+/** Task names from the service that do not describe the step. */
 const GENERIC_TASK_NAMES = ["عملیات", "لیست", "دریافت", "default", ""];
 
 /** What a step does, in Persian: "list_products" is "جستجوی محصولات". */
@@ -57,7 +57,7 @@ function singular(word: string): string {
   return word.endsWith("s") && !word.endsWith("ss") ? word.slice(0, -1) : word;
 }
 
-/** Short enough to stand beside a step; nothing for less than a second. */
+/** Formats a duration in a few characters, or returns null if it is shorter than a second. */
 export function formatStepDuration(milliseconds?: number | null): string | null {
   if (!milliseconds || !(milliseconds >= 1000)) return null;
   const seconds = milliseconds / 1000;

@@ -19,7 +19,7 @@ import { canOpenStep, type ShownStep } from "./trace-steps";
 
 type TraceStepProps = ShownStep & { chatId?: string; isInspector: boolean; runActive: boolean };
 
-/** One step with its state. Inspectors see how long it took, and open it to see what came out. */
+/** One step with its state. Users who may inspect tool calls also see its duration and can open its output. */
 export function TraceStep({ task, count, status, chatId, isInspector, runActive }: TraceStepProps) {
   const { colors } = useTheme();
   const [isOpen, setIsOpen] = useState(false);

@@ -5,11 +5,11 @@ import { taskLabel } from "./task-label";
 export type TraceState = "running" | "done" | "failed";
 export type ShownStep = ChatTaskGroup & { status: string };
 
-/** The steps as they are drawn. Whoever may look into them sees each; others see those that read alike as one. */
+/** Returns the steps to show. Unless the user may inspect them, steps with the same label are combined into one. */
 export function shownSteps(tasks: readonly ChatTask[], state: TraceState, isInspector: boolean): ShownStep[] {
   const groups = isInspector ? tasks.map((task) => ({ task, count: 1 })) : groupChatTasks(tasks, taskLabel);
   const steps = groups.map((group) => ({ ...group, status: group.task.status }));
-  // Something is under way in a running trace, also between two steps.
+  // Between two steps, none is in progress: a running trace then shows the next one as in progress.
   if (state === "running" && !steps.some(({ status }) => status === "IN_PROGRESS")) {
     const next = steps.find(({ status }) => status === "PENDING");
     if (next) next.status = "IN_PROGRESS";
@@ -22,7 +22,7 @@ const hasOutput = ({ response }: ChatTask) => response !== undefined && response
 export const canFetchOutput = (task: ChatTask, chatId?: string): chatId is string =>
   Boolean(chatId) && task.id > 0 && !hasOutput(task) && task.status === "DONE";
 
-/** Whether a step has something to show to those who may look into it. */
+/** Whether a step has an output or error to show to users who may inspect it. */
 export const canOpenStep = (task: ChatTask, chatId?: string): boolean =>
   !isDefaultTask(task) && (hasOutput(task) || Boolean(task.error) || canFetchOutput(task, chatId));
 

@@ -5,7 +5,7 @@ import { Icon } from "@/ui/icon";
 import { useTheme } from "@/ui/theme/use-theme";
 import type { VoiceSend, VoiceSendAttachment } from "../../voice/voice-send";
 
-/** What goes out with a voice message. */
+/** The files that are sent with a voice message. */
 export const PendingAttachments = ({ send: { status, attachments } }: { send: VoiceSend }) => (
   <View className="flex-row-reverse flex-wrap gap-1.5">
     {attachments.map((attachment) => (

@@ -7,7 +7,7 @@ import type { VoiceSend } from "../../voice/voice-send";
 import { useVoiceSendStore } from "../../voice/voice-send-store";
 import { MarkdownText } from "../markdown/markdown-text";
 
-/** Under a voice message on its way: how far it is, or what was said. */
+/** Shown below a voice message that is being sent: its progress, its error or its transcript. */
 export function PendingVoiceBody({ send }: { send: VoiceSend }) {
   const { cancel, retry } = useVoiceSendStore.getState();
   const { id, status, transcript = "", isNative, barcodes } = send;

@@ -16,7 +16,7 @@ type UserMessageBubbleProps = {
   assets?: AssetPreview[];
   voice?: VoiceRecord | null;
   isVoiceMessage?: boolean;
-  /** Of a voice message that is still on its way. */
+  /** Only for a voice message that is still being sent: its id in `useVoiceSendStore`. */
   voiceSendId?: string;
 };
 

@@ -7,7 +7,7 @@ import type { VoiceSend } from "../../voice/voice-send";
 
 const filled = (peaks: readonly number[] | null | undefined) => (peaks?.length ? peaks : null);
 
-/** How a stored voice message plays. A recording of this phone is played from the phone. */
+/** Returns the player's props for a stored voice message. Plays the local file if it was recorded on this phone. */
 export function storedVoice(asset: AssetPreview, voice: VoiceRecord | null | undefined) {
   const local = getRecordedVoiceMeta(asset.id);
   return {
@@ -23,7 +23,7 @@ export const pendingVoice = ({ id, uri, durationMs, waveform }: VoiceSend) => ({
   peaks: filled(waveform) ?? placeholderPeaks(id),
 });
 
-/** What is to be read of a voice message: its transcript, or what was scanned with it. */
+/** Returns a voice message's text, without the placeholder that stands for a missing transcript. */
 export function spokenText(text: string): string {
   const trimmed = text.trim();
   if (trimmed === NATIVE_VOICE_PLACEHOLDER) return "";
