@@ -1,4 +1,4 @@
-// The one entry to the rules that the app shares with the service. App code imports the file that has the thing.
+// Exports all rules that the app shares with the service. App code imports from the defining files instead.
 
 export * from "./access/grants";
 export * from "./access/permissions";

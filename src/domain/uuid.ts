@@ -21,7 +21,7 @@ function timestampBytes(date: Date): number[] {
   return [5, 4, 3, 2, 1, 0].map((place) => Math.floor(milliseconds / 256 ** place) % 256);
 }
 
-/** React Native has a secure source only where one was installed; an id must be made all the same. */
+/** React Native lacks `crypto.getRandomValues` unless a package adds it. Ids are needed anyway, hence `Math.random`. */
 export function randomBytes(count: number): Uint8Array {
   const bytes = new Uint8Array(count);
   const secure = globalThis.crypto;

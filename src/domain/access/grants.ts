@@ -10,7 +10,7 @@ import {
 
 type Keys = Iterable<string>;
 
-/** The keys and all that they lead to; relations may form cycles, so each key is visited once. */
+/** The keys and all keys that `next` leads to from them. Visits each key once, as relations may form cycles. */
 function walk(keys: Keys, next: (record: Permission) => PermissionKey[]): Set<string> {
   const visited = new Set<string>();
   const waiting = [...keys];
@@ -32,7 +32,7 @@ export const permissionClosure = (key: string): Set<string> => expandPermissions
 export const permissionWithNeeds = (key: string): Set<string> =>
   walk([key], (record) => [...granted(record), ...(record.needs ?? [])]);
 
-/** What a permission needs, however far away, and does not itself grant. */
+/** Returns the permissions that this one needs, directly or indirectly, but does not grant itself. */
 export function permissionNeeds(key: string): PermissionKey[] {
   const held = permissionClosure(key);
   const wanted = permissionWithNeeds(key);
@@ -47,7 +47,7 @@ export function unmetNeeds(keys: Keys): { key: PermissionKey; missing: Permissio
     .filter(({ missing }) => missing.length > 0);
 }
 
-/** A bundle is held exactly when all its parts are, whatever bundles the input names. */
+/** Returns the keys with every bundle whose parts are all held, and no other bundle, even if the input has it. */
 export function completeBundles(keys: Keys): Set<string> {
   const complete = new Set([...keys].filter((key) => !isBundleKey(key)));
   for (let before = -1; before !== complete.size; ) {
@@ -59,13 +59,13 @@ export function completeBundles(keys: Keys): Set<string> {
   return complete;
 }
 
-/** The single permissions behind the keys, sorted: what is stored as a member's grants. */
+/** Returns the keys as stored in a member's grants: sorted, bundles replaced by their parts, unknown keys dropped. */
 export function toGrantKeys(keys: Iterable<unknown>): PermissionKey[] {
   const reached = walk([...keys].filter(isPermissionKey), (record) => record.parts ?? []);
   return [...reached].filter((key): key is PermissionKey => !isBundleKey(key)).sort();
 }
 
-/** Without the keys, and without all that would grant one of them again. */
+/** Returns `held` without the removed permissions and without those that would grant one of them again. */
 export function withoutPermissions(held: Set<string>, removed: Iterable<unknown>): Set<string> {
   const gone = toGrantKeys(removed);
   if (gone.length === 0) return held;

@@ -8,15 +8,15 @@ type Row<Key extends string> = {
   /** false: not offered on its own in role editors. */
   assignable?: boolean;
   status?: "deprecated";
-  /** Whoever holds this permission also holds these. */
+  /** Permissions that this one grants as well. */
   implies?: string[];
-  /** Works only together with these, which are not granted with it. */
+  /** Permissions without which this one does not work. They are not granted with it. */
   needs?: string[];
-  /** A bundle: a named set of other permissions. */
+  /** Makes this record a bundle: a named set of these permissions. */
   parts?: string[];
 };
 
-/** The groups of role editors, in their order. */
+/** The groups of permissions, in the order in which role editors show them. */
 export const PERMISSION_GROUPS = [
   "sales",
   "payments",
@@ -228,5 +228,5 @@ export type Permission = Omit<Row<PermissionKey>, "implies" | "needs" | "parts">
   parts?: PermissionKey[];
 };
 
-/** Every permission of the app, in the order of every list that is derived from it. */
+/** All permissions of the app. Lists derived from this one, such as `PERMISSION_KEYS`, keep its order. */
 export const PERMISSIONS = records as Permission[];

@@ -27,7 +27,7 @@ export const PERMISSION_ACTION_TITLES: Record<PermissionAction, string> = {
   manage: "مدیریت",
 };
 
-/** Permissions that only the owner of a shop holds. */
+/** Permissions reserved to the shop's owner: no other standard role includes them. */
 export const OWNER_EXCLUSIVE_PERMISSIONS: PermissionKey[] = [
   "payments.terminals.use",
   "payments.terminals.reconcile",
@@ -102,7 +102,7 @@ export function parsePermissionKeys(value: unknown): PermissionKey[] {
   return Array.isArray(value) ? value.filter(isPermissionKey) : [];
 }
 
-/** What a key list from outside holds that this app does not know, as texts for a log. */
+/** Returns the entries of a received key list that are not known permission keys, as texts for a log. */
 export function collectUnknownPermissionKeys(value: unknown): string[] {
   if (value === null || value === undefined) return [];
   if (!Array.isArray(value)) return [`<non-array: ${JSON.stringify(value)}>`];

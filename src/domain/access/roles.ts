@@ -165,7 +165,7 @@ export type BusinessRole = {
   removedPermissions?: unknown;
 };
 
-/** Key lists come from stored records: what is no list, or no known key, does not count. */
+/** The key lists come unchecked from stored records: anything but an array is ignored, and so are unknown keys. */
 export type PermissionInput = {
   customPermissions?: unknown;
   roleKey?: string;
@@ -175,7 +175,7 @@ export type PermissionInput = {
   revokedPermissions?: unknown;
 };
 
-/** An active own role replaces the member's standard role, even when it grants nothing. */
+/** An active custom role replaces the member's standard role, even if it grants nothing. */
 export function businessRoleGrantInput(
   memberRoleKey: string,
   role: BusinessRole | null | undefined,
@@ -188,7 +188,10 @@ export function businessRoleGrantInput(
   return { roleAddedPermissions: role.addedPermissions, roleRemovedPermissions: role.removedPermissions };
 }
 
-/** What a member may do. A revocation wins over every grant; a removal from the role does not bind extras. */
+/**
+ * Returns the permissions that a member holds. `revokedPermissions` win over every grant; `roleRemovedPermissions` only
+ * change the role, so `extraPermissions` can grant them again.
+ */
 export function resolveEffectivePermissions(input: PermissionInput): Set<string> {
   const extras = parsePermissionKeys(input.extraPermissions);
   const held = expandPermissions([...baseGrants(input), ...extras]);
@@ -207,7 +210,7 @@ function baseGrants(input: PermissionInput): Set<string> {
   return withoutPermissions(expandPermissions(role), parsePermissionKeys(input.roleRemovedPermissions));
 }
 
-/** Memberships still carry an older role text beside the standard role. */
+/** Besides the standard role, memberships still have an older role text: "OWNER", "SUPER_ADMIN" or "STAFF". */
 export function standardRoleForLegacyRole(legacyRole: unknown): StandardRoleKey {
   return legacyRole === "OWNER" || legacyRole === "SUPER_ADMIN" ? "owner" : "manager";
 }

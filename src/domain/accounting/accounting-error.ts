@@ -1,11 +1,11 @@
-/** Default texts, for failures that are raised without a sentence of their own. */
+/** Default messages, for errors that are thrown without one. */
 export const ACCOUNTING_ERROR_MESSAGES = {
   PLAN_INVALID: "شرایط اقساط معتبر نیست.",
 } as const;
 
 export type AccountingErrorCode = keyof typeof ACCOUNTING_ERROR_MESSAGES;
 
-/** Its message is for the user; `details` holds the values that caused the failure. */
+/** `message` is shown to the user; `details` contains the values that caused the error. */
 export class AccountingError extends Error {
   override readonly name = "AccountingError";
 
@@ -17,7 +17,7 @@ export class AccountingError extends Error {
     super(message);
   }
 
-  /** The failure envelope in which the service sends it. */
+  /** The response body with which the service reports this error. */
   toResponse() {
     const response = { success: false, message: this.message, error: this.code };
     return this.details ? { ...response, details: this.details } : response;

@@ -1,4 +1,4 @@
-/** What may wait for a manager; each help says which amount counts. */
+/** Operations that may need a manager's approval; `help` says which amount is compared with the threshold. */
 export const APPROVAL_KIND_LABELS = {
   JOURNAL_POST: {
     title: "ثبت سند دستی",
@@ -32,7 +32,7 @@ export const APPROVAL_STATUSES = Object.keys(
   APPROVAL_STATUS_LABELS,
 ) as readonly (keyof typeof APPROVAL_STATUS_LABELS)[];
 
-/** A kind without an amount here needs no approval. */
+/** The amount from which each kind of operation needs approval; a kind without an amount never does. */
 export type ApprovalThresholds = Partial<Record<ApprovalKind, number>>;
 
 export function parseApprovalThresholds(stored: unknown): ApprovalThresholds {
@@ -48,7 +48,7 @@ export function parseApprovalThresholds(stored: unknown): ApprovalThresholds {
   );
 }
 
-/** The threshold itself needs approval too. */
+/** An amount equal to the threshold needs approval too. */
 export function isOverApprovalThreshold(
   thresholds: ApprovalThresholds,
   kind: ApprovalKind,

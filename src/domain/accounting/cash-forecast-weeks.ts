@@ -3,14 +3,14 @@ import { daysBetweenUtc } from "./utc-days";
 const DAY_MS = 86_400_000;
 
 export interface CashForecastWeek {
-  /** 1 is the running week. */
+  /** 1 is the current week. */
   week: number;
   start: string;
   end: string;
   days: number;
 }
 
-/** A day beyond the end of its month counts on into the next one. */
+/** A day past the end of its month runs over into the next one: 2024-02-30 is read as 1 March. */
 export function readForecastDay(name: string, text: string): Date {
   const match = /^([0-9]{4})-([0-9]{2})-([0-9]{2})$/.exec(text);
   if (!match) throw new RangeError(`${name} must be a YYYY-MM-DD day, received ${text}`);
@@ -21,7 +21,7 @@ export function readForecastDay(name: string, text: string): Date {
 const dayAfter = (today: Date, days: number) =>
   new Date(today.getTime() + days * DAY_MS).toISOString().slice(0, 10);
 
-/** From today to the coming Friday. */
+/** The number of days from today to Friday, both included: weeks start on Saturday. */
 export function cashForecastFirstWeekDays(today: string): number {
   const SATURDAY = 6;
   const sinceSaturday = (readForecastDay("today", today).getUTCDay() - SATURDAY + 7) % 7;
@@ -43,7 +43,7 @@ export function cashForecastWeeks(today: string, count: number): CashForecastWee
   });
 }
 
-/** Null for what falls due after the last week; what is overdue is expected in the first. */
+/** Returns the week in which a payment is expected: the first if it is overdue, null if it is due after the last. */
 export function cashForecastWeekOf(
   today: string,
   dueDate: string,

@@ -23,7 +23,7 @@ export const CASH_FORECAST_SOURCE_LABELS: Readonly<Record<CashForecastSource, st
   average_expenses: "میانگین هزینه‌ها",
 };
 
-/** How much of each source is expected to move, in percent. */
+/** The percentage of each source's amounts that is expected to be received or paid. */
 export const DEFAULT_CASH_FORECAST_SCENARIO = {
   chequeCollectionRate: 90,
   installmentCollectionRate: 80,
@@ -81,7 +81,7 @@ export interface CashForecastTotals extends Flows {
   opening: number;
   closing: number;
   minClosing: number;
-  /** 0 is today, before anything has moved. */
+  /** 0 if the balance never drops below the opening balance. */
   minClosingWeek: number;
   firstNegativeWeek: number | null;
   negativeWeeks: number;
@@ -93,7 +93,7 @@ export interface CashForecastInput<Item extends CashForecastItem> {
   items: readonly Item[];
   weeks?: number;
   scenario?: Partial<Record<CashForecastScenarioKey, number | null>>;
-  /** For every 7 days. */
+  /** Average amounts per 7 days. */
   averages?: { sales?: number | null; expenses?: number | null };
 }
 
@@ -155,7 +155,7 @@ export function computeCashForecast<Item extends CashForecastItem>(input: CashFo
   return { scenario, weeks, items: placed, beyond, totals: runBalance(weeks, opening) };
 }
 
-/** Adds each item to its week; what falls due after the last one is counted apart, in full. */
+/** Adds each item to its week. Items due after the last week are only counted in `beyond`, with their full amount. */
 function placeItems<Item extends CashForecastItem>(
   { today, items }: CashForecastInput<Item>,
   weeks: CashForecastWeekResult[],
@@ -190,7 +190,7 @@ function placeItems<Item extends CashForecastItem>(
 
 const compareText = (a: string, b: string) => Number(a > b) - Number(a < b);
 
-/** An average stands in place of single items of its source. */
+/** An average replaces any single items of the same source (`average_sales` or `average_expenses`). */
 function addAverages(
   weeks: CashForecastWeekResult[],
   { sales, expenses }: NonNullable<CashForecastInput<CashForecastItem>["averages"]>,
@@ -210,7 +210,7 @@ function requireAverage(name: string, value: number | null | undefined) {
     throw new RangeError(`${name} must be a number >= 0, received ${value}`);
 }
 
-/** Carries the balance from week to week, and adds the weeks up. */
+/** Fills in the balances and totals of each week, and returns the totals of all weeks. */
 function runBalance(weeks: CashForecastWeekResult[], opening: number): CashForecastTotals {
   const totals: CashForecastTotals = {
     ...noFlows(),

@@ -1,10 +1,10 @@
 import type { ChequeDirection, ChequeKind, ChequeStatus } from "./records";
 
-/** Puts a cheque back to the status before its last move. */
+/** Label of the action that returns a cheque to the status before its last move. */
 export const CHEQUE_REVERT_ACTION_LABEL = "برگرداندن به وضعیت قبل";
 export const CHEQUE_REMINDER_DAYS_DEFAULT = 3;
 
-/** A new due day as agreed with the other side: no entry, and reminders count from it. */
+/** Moves the due date to a day agreed with the other party. No journal entry; reminders count from the new date. */
 export const CHEQUE_DUE_DATE_EXTENSION = {
   action: "تمدید سررسید",
   statuses: {
@@ -26,5 +26,5 @@ export function chequeDueDateExtendable(
   return kinds.includes(kind) && statuses[direction === "ISSUED" ? "ISSUED" : "RECEIVED"].includes(status);
 }
 
-/** The number of a cheque in the national register. */
+/** A Sayad id is a cheque's number in Iran's national cheque register. */
 export const SAYAD_ID_PATTERN = /^[0-9]{16}$/;

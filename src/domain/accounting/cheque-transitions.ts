@@ -1,6 +1,6 @@
 import type { ChequeDirection, ChequeKind, ChequeMoveAccount, ChequeStatus } from "./records";
 
-/** `ACCOUNT` is the money account of the move; the others are the shop's own headings. */
+/** `ACCOUNT` is the bank account or cash box of the move; the others are fixed accounts in the shop's books. */
 export type ChequeAccountRole =
   | "ACCOUNT"
   | "NOTES_RECEIVABLE"
@@ -10,23 +10,23 @@ export type ChequeAccountRole =
   | "AP_TRADE"
   | "NOTES_PAYABLE";
 
-/** What the move posts: the cheque's amount, from the credit to the debit side. */
+/** The journal entry of a move: it debits and credits these accounts with the cheque's amount. */
 export interface ChequeMoveEntry {
   debit: ChequeAccountRole;
   credit: ChequeAccountRole;
-  /** The one to whom an endorsed cheque was given, where the cheque's own party is not meant. */
+  /** `PAYEE` books a side to the party that the cheque was endorsed to, instead of the cheque's own `party`. */
   debitParty?: "PAYEE";
   creditParty?: "PAYEE";
 }
 
-/** What becomes of the claims and debts that the cheque had settled. */
+/** How a move changes the open items: what the parties owe the shop, and what the shop owes them. */
 export type ChequeOpenItemEffect =
   | "CREATE_BOUNCED"
   | "CREATE_RETURNED"
   | "SETTLE_BOUNCED"
-  /** The claim must have been collected before. */
+  /** Only allowed once the party has paid what it owed for the bounced cheque. */
   | "REQUIRE_BOUNCED_SETTLED"
-  /** A claim on the drawer and a debt to the payee. */
+  /** The drawer owes the shop the amount again, and the shop owes it to the payee. */
   | "CREATE_BOUNCED_ENDORSED"
   | "CREATE_PAYABLE";
 
@@ -34,22 +34,22 @@ export interface ChequeTransition {
   from: ChequeStatus;
   to: ChequeStatus;
   kinds: readonly ChequeKind[];
-  /** Its formal name. */
+  /** The formal name of the move. Screens show a simpler label if they have one. */
   action: string;
   account: ChequeMoveAccount;
-  /** False: the account that the cheque is already with serves. */
+  /** False if no account is needed, or if it defaults to the bank where the cheque was deposited or that issued it. */
   accountRequired: boolean;
   reasonRequired: boolean;
-  /** Turns the cheque back from its way to the money. */
+  /** The cheque leaves its normal course: it bounces, is returned or is cancelled. */
   destructive: boolean;
   entry: ChequeMoveEntry | null;
   openItem: ChequeOpenItemEffect | null;
   help: string;
-  /** PAYMENT: it comes with another document, and is not offered as a move. */
+  /** PAYMENT: recorded as part of a payment to another party, so not offered as a move of its own. */
   via?: "TRANSITION" | "PAYMENT";
-  /** Refused while the bank account does not hold the amount. */
+  /** The service rejects the move if the bank account's balance does not cover the cheque. */
   bankGuard?: true;
-  /** What becomes of the leaf in the cheque book. */
+  /** VOID: the move also marks the cheque's leaf in the cheque book as void. */
   leaf?: "VOID";
 }
 
@@ -230,7 +230,7 @@ export const ISSUED_CHEQUE_TRANSITIONS: readonly ChequeTransition[] = [
 export const RECEIVED_CHEQUE_OPEN_STATUSES: readonly ChequeStatus[] = ["IN_HAND", "DEPOSITED", "BOUNCED"];
 export const ISSUED_CHEQUE_OPEN_STATUSES: readonly ChequeStatus[] = ["ISSUED", "BOUNCED"];
 
-/** Every row of the table, also those that come with a payment. */
+/** Returns all moves from this status, including those that can only be recorded with a payment. */
 export function chequeTransitionsFrom(
   kind: ChequeKind,
   from: ChequeStatus,

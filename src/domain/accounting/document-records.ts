@@ -7,7 +7,7 @@ export type ExpenseKind = "EXPENSE" | "INCOME";
 type PartyName = { id: string; displayName: string };
 type EntryLink = { id: string; number: number | null };
 
-/** What every document of the treasury carries, whatever it records. */
+/** Fields shared by receipts, payments, expenses and transfers. */
 interface FinanceDocument {
   id: string;
   number: number | string;
@@ -15,7 +15,7 @@ interface FinanceDocument {
   effectiveDate: string;
   description: string | null;
   journalEntry?: EntryLink | null;
-  /** Why the document has no entry in the books. */
+  /** `error` says why the document has no journal entry. */
   event?: { error?: string | null } | null;
 }
 
@@ -26,7 +26,7 @@ export interface VoucherLine {
   amount: MoneyValue;
   financialAccount?: { name: string } | null;
   cheque?: { number: string; bankName?: string | null; dueDate: string } | null;
-  /** Paid with a cheque that a customer had given. */
+  /** Paid by passing on a cheque that the shop had received. */
   endorsed?: boolean;
   reference?: string | null;
   note?: string | null;
@@ -35,7 +35,7 @@ export interface VoucherLine {
 export interface VoucherAllocation {
   id: string;
   documentNo?: string | null;
-  /** PAYABLE is a debt to the party, every other side a claim on it. */
+  /** PAYABLE: settles what the shop owed the party. Any other value: settles what the party owed the shop. */
   side: string;
   allocatedAt: string;
   amount: MoneyValue;
@@ -52,7 +52,7 @@ export interface TreasuryVoucher extends FinanceDocument {
   unallocated: MoneyValue;
   settlementDiscount?: MoneyValue | null;
   party: PartyName | null;
-  /** In place of a party: an account, or the part that it plays. */
+  /** A voucher without a party has a counter account instead, or a role such as "OWNER_CAPITAL" that stands for one. */
   counterAccount?: { code: string; name: string; detail?: { name: string } | null } | null;
   counterRole?: string | null;
   methodsSummary?: string | null;
@@ -70,14 +70,14 @@ export interface ExpenseLine {
   amount: MoneyValue;
 }
 
-/** An expense, or an income that is no sale. */
+/** An expense, or income from something other than a sale. */
 export interface ExpenseDocument extends FinanceDocument {
   kind: ExpenseKind;
   kindLabel: string;
   createdAt: string;
   accountsSummary: string;
   total: MoneyValue;
-  /** Bought on credit, not paid at once. */
+  /** Bought on credit: paid later. */
   isCredit: boolean;
   paidAmount: MoneyValue;
   remaining: MoneyValue;
@@ -100,11 +100,11 @@ export interface TreasuryTransfer extends FinanceDocument {
   toAccount: TransferSide;
   amount: MoneyValue;
   feeAmount: MoneyValue;
-  /** What left the source account, the fee included. */
+  /** The amount taken from the source account, including the fee. */
   totalOut: MoneyValue;
   reference?: string | null;
   origin?: string | null;
-  /** The till's shift that the cash belongs to. */
+  /** The till shift that the transfer is booked to. `financialAccountId` is the till's cash drawer. */
   shift?: { financialAccountId: string } | null;
 }
 

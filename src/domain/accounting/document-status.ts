@@ -15,13 +15,13 @@ export function documentStatusTone(status: string): DocumentStatusTone {
   return status === "REVERSED" ? "reversed" : "posted";
 }
 
-/** What a line of an account says of its entry: nothing, where it simply counts. `open`: the word for a draft. */
+/** The status shown on a ledger line: none if its entry is posted. `open` is the word for entries not posted yet. */
 export function entryStatusNote(status: string, open: string): string {
   if (status === "POSTED") return "";
   return status === "REVERSED" ? DOCUMENT_STATUS_LABELS.REVERSED : open;
 }
 
-/** Counted without the blanks around the text. */
+/** The length without leading and trailing whitespace. */
 export const REASON_MIN_LENGTH = 3;
 export const REASON_MAX_LENGTH = 500;
 
@@ -33,7 +33,7 @@ export function isReasonValid(text: string): boolean {
   return length >= REASON_MIN_LENGTH && length <= REASON_MAX_LENGTH;
 }
 
-/** Receipts and payments of the treasury's own kind are numbered apart from plain payments. */
+/** Vouchers whose `model` is not "PAYMENT" are numbered separately, so their label names the series. */
 export function voucherNumberLabel({
   model,
   number,

@@ -11,7 +11,7 @@ export function fiscalYearBounds(year: Pick<FiscalYear, "startDate" | "endDate">
   return { from: tehranDayOf(year.startDate), to: tehranDayOf(year.endDate) };
 }
 
-/** The service's own mark counts before the dates. */
+/** Returns the year that the service marks as current, else the one that contains today, else null. */
 export function pickCurrentFiscalYear(
   years: readonly FiscalYear[],
   today: IsoDay = todayIso(),

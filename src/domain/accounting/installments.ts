@@ -120,7 +120,10 @@ function installmentAmounts(totalAmount: number, count: number, rounding: number
   return [...Array<number>(count - 1).fill(regular), last];
 }
 
-/** Largest remainder first; the products exceed what a double holds exactly. */
+/**
+ * Splits the profit in proportion to the amounts. Units left over by rounding down go to the largest remainders.
+ * Uses BigInt, because the products can exceed the integers that a number holds exactly.
+ */
 export function splitInstallmentProfit(profitAmount: number, amounts: readonly number[]): number[] {
   requireNonNegative("profitAmount", profitAmount);
   amounts.forEach((amount, i) => {

@@ -14,7 +14,7 @@ export interface AccountLedgerLine {
   entryStatus: string;
 }
 
-/** Counted and sorted from the oldest line of the requested days. */
+/** `items` are sorted oldest first; `total` and `offset` count the lines of the requested period. */
 export interface AccountLedgerPage {
   account: MoneyAccount;
   openingBalance: MoneyValue;
@@ -122,7 +122,7 @@ export interface GlLedgerPage {
   rows: GlLedgerRow[];
   totals: { openingBalance: MoneyValue; debit: MoneyValue; credit: MoneyValue; closingBalance: MoneyValue };
   meta?: { fromJalali?: string; toJalali?: string };
-  /** The movements of the whole period. */
+  /** `total` counts the movements of the whole period. */
   pagination: { total: number };
 }
 

@@ -2,7 +2,7 @@ import { toLatinDigits } from "../text/digits";
 import type { MoneyValue } from "./records";
 
 export type FinanceMoneyValue = MoneyValue | null | undefined;
-/** "plain" is an amount without a direction. */
+/** "in" and "out" have their own color and sign, "neutral" is muted, "plain" has the normal text color. */
 export type AmountTone = "in" | "out" | "neutral" | "plain";
 export type CompactMoney = { value: number; scale: string; negative: boolean };
 
@@ -13,10 +13,10 @@ const SCALES = [
   { factor: 1e9, word: "میلیارد" },
   { factor: 1e6, word: "میلیون" },
 ];
-/** From here on an amount rounds up to the scale: 999,950,000 is one milliard, not a thousand millions. */
+/** From this share of a scale, an amount rounds up to it: 999,950,000 is "1 billion", not "1,000 million". */
 const ROUNDS_UP = 0.99995;
 
-/** The service's amount as a number. What cannot be read is NaN: neither zero, nor above or below it. */
+/** Reads an amount from the service. An unreadable one is NaN, so it is neither zero nor positive nor negative. */
 export function parseMoney(value: FinanceMoneyValue): number {
   if (value === null || value === undefined) return Number.NaN;
   const text = typeof value === "string" ? withPlainSigns(value) : null;
@@ -42,10 +42,10 @@ export function moneyTone(value: FinanceMoneyValue): AmountTone {
   return amount < 0 ? "out" : "neutral";
 }
 
-/** Above zero the party owes the shop. */
+/** For the balance of a party: positive if the party owes the shop. */
 export const partyBalanceTone = moneyTone;
 
-/** Nothing for a balance that cannot be read. */
+/** Returns an empty string for a balance that cannot be read. */
 export function partyBalanceLabel(net: FinanceMoneyValue): string {
   const amount = parseMoney(net);
   if (amount === 0) return "تسویه";
@@ -53,7 +53,7 @@ export function partyBalanceLabel(net: FinanceMoneyValue): string {
   return amount < 0 ? "بدهی" : "";
 }
 
-/** The size of the amount in its largest scale, with one decimal at most. */
+/** Abbreviates an amount: its absolute value in the largest scale that fits, with at most one decimal. */
 export function compactMoney(value: FinanceMoneyValue): CompactMoney {
   const amount = parseMoney(value);
   const size = Math.abs(amount);

@@ -4,7 +4,7 @@ import { requireInteger, requireNonNegative, requireRate, toInteger } from "./wh
 
 export interface LateFeePolicy {
   type: LateFeeType;
-  /** A rate per day, or an amount per day. */
+  /** Percent per day or amount per day, depending on `type`. */
   value?: number;
   graceDays?: number;
   cap?: number | null;
@@ -27,7 +27,7 @@ export function lateFee(input: { amount: number; daysLate: number; policy: LateF
   return Math.min(fee, cap);
 }
 
-/** What settles a plan today, when `discountRate` percent of the profit still to come is waived. */
+/** Returns the amount that settles a plan early if `discountRate` percent of the remaining profit is waived. */
 export function earlySettlementDue(input: {
   remainingPrincipal: number;
   remainingProfit: number;

@@ -11,7 +11,7 @@ export type PurchaseTotalsCode =
 
 type Details = { lineNo?: number; label?: string };
 
-/** The figures of a purchase cannot stand. The message is for the user. */
+/** Thrown for invalid figures in a purchase. `message` is shown to the user. */
 export class PurchaseTotalsError extends Error {
   override readonly name = "PurchaseTotalsError";
 

@@ -39,7 +39,7 @@ test("freight stays off services, and tax that cannot be set off belongs to the 
     shippingTotal: 301,
     vatRecoverable: false,
   });
-  // 499.5 rounds up, and so does its tax of 50.
+  // 1.5 × 333 = 499.5 rounds up to 500; the 10 % tax is calculated from the rounded amount.
   expect(numbers(mixed)).toMatchObject({
     lines: [{ landedCostShare: 0 }, { net: 500, landedCostShare: 301, cost: 851 }],
     grandTotal: 1851,

@@ -3,7 +3,7 @@ import { divRoundHalfUp } from "../money/amount";
 import { powerOfTen, readDecimal } from "../money/number-text";
 import { lineRefusal, PurchaseTotalsError } from "./purchase-totals-error";
 
-/** CAPITALIZE spreads the freight over the goods and adds it to their cost; EXPENSE leaves it a cost of the period. */
+/** CAPITALIZE spreads the freight over the goods as part of their cost; EXPENSE books it as a cost of the period. */
 export type LandedCostPolicy = "CAPITALIZE" | "EXPENSE";
 export type PurchaseFigure = number | string | bigint;
 
@@ -21,7 +21,7 @@ export interface PurchaseTotalsOptions {
   discountTotal?: PurchaseFigure | null;
   shippingTotal?: PurchaseFigure | null;
   landedCostPolicy?: LandedCostPolicy;
-  /** The tax can be set against the tax on sales. Otherwise it belongs to the goods' cost. */
+  /** The tax can be deducted from the tax on sales. Otherwise it is part of each line's cost. */
   vatRecoverable?: boolean;
 }
 
@@ -30,7 +30,7 @@ export interface PurchaseLineTotals {
   invoiceDiscountShare: bigint;
   landedCostShare: bigint;
   tax: bigint;
-  /** With tax, before the invoice's own discount. */
+  /** Includes tax, but not the line's share of the invoice discount. */
   total: bigint;
   cost: bigint;
 }
@@ -44,7 +44,7 @@ export interface PurchaseInvoiceTotals {
   discountTotal: bigint;
   shippingTotal: bigint;
   grandTotal: bigint;
-  /** What the goods enter stock at. */
+  /** The cost at which the goods are added to stock. */
   goodsCost: bigint;
   landedCostPolicy: LandedCostPolicy;
   vatRecoverable: boolean;
@@ -60,7 +60,7 @@ export function defaultLandedCostPolicy(
   return lines.some(({ isGoods }) => isGoods) ? "CAPITALIZE" : "EXPENSE";
 }
 
-/** What a purchase comes to, in whole units of its currency. Figures that cannot stand throw a `PurchaseTotalsError`. */
+/** Calculates a purchase in whole units of its currency. Throws a `PurchaseTotalsError` for invalid figures. */
 export function computePurchaseInvoiceTotals(
   lines: readonly PurchaseTotalsLine[],
   options: PurchaseTotalsOptions = {},
@@ -172,7 +172,7 @@ type Optional = PurchaseFigure | null | undefined;
 const isBlank = (value: Optional): value is null | undefined | "" =>
   value === null || value === undefined || value === "";
 
-/** A fraction is refused, never rounded away. */
+/** Throws for an amount with a fraction instead of rounding it. */
 function wholeAmount(value: Optional, label: string): bigint {
   if (isBlank(value)) return 0n;
   const whole = scaled(value, 0);
@@ -180,7 +180,7 @@ function wholeAmount(value: Optional, label: string): bigint {
   throw new PurchaseTotalsError("PURCHASE_LINE_NEGATIVE", `مبلغ «${label}» باید عدد صحیح باشد.`, { label });
 }
 
-/** The figure as a count of 10^-scale, or null when it does not read as one or has more decimals. */
+/** Returns the figure times 10^scale as an integer, or null if it is not a number or has more than `scale` decimals. */
 function scaled(value: PurchaseFigure, scale: number): bigint | null {
   if (typeof value === "bigint") return value * powerOfTen(scale);
   const text = String(value).trim();

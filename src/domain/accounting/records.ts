@@ -18,14 +18,14 @@ export interface MoneyAccount {
   balance?: MoneyValue | null;
   bankName?: string | null;
   accountNumber?: string | null;
-  /** The currency of the books. */
+  /** The currency of the shop's accounting, which may differ from the business currency. */
   currencyCode?: string | null;
   /** The account may go below zero. */
   allowNegative?: boolean;
-  /** Clearing accounts: what has not reached the bank yet. */
+  /** Only for clearing accounts: the amount that has not reached the bank yet. */
   unsettledAmount?: MoneyValue | null;
   isActive?: boolean;
-  /** The tills whose drawer this cash box is. */
+  /** The tills that use this cash box as their drawer. */
   posIds?: string[];
 }
 
@@ -33,7 +33,7 @@ export type ChequeDirection = "RECEIVED" | "ISSUED";
 export type ChequeKind = "NORMAL" | "GUARANTEE";
 export type ReceivedChequeStatus =
   "IN_HAND" | "DEPOSITED" | "CLEARED" | "BOUNCED" | "ENDORSED" | "RETURNED" | "CANCELLED";
-/** RETURNED is a guarantee cheque that came back. */
+/** RETURNED: only for a guarantee cheque that the shop got back. */
 export type IssuedChequeStatus = "ISSUED" | "PAID" | "BOUNCED" | "CANCELLED" | "RETURNED";
 export type ChequeStatus = ReceivedChequeStatus | IssuedChequeStatus;
 /** Which money accounts a move may post to. */
@@ -42,7 +42,7 @@ export type ChequeMoveAccount = "BANK" | "BANK_OR_CASHBOX" | "NONE";
 /** A move that the service allows for a cheque now. */
 export interface ChequeAction {
   toStatus: ChequeStatus;
-  /** The formal name. */
+  /** The formal name of the move. */
   action: string;
   account: ChequeMoveAccount;
   accountRequired: boolean;
@@ -59,7 +59,7 @@ export interface ChequeEvent {
   account?: { name: string } | null;
   counterparty?: { displayName: string } | null;
   reason?: string | null;
-  /** Why the step has no entry in the books. */
+  /** Why the step has no journal entry. */
   postingError?: string | null;
   /** A later step undid this one. */
   reverted?: boolean;
@@ -88,11 +88,11 @@ export interface ChequeRecord {
   status: ChequeStatus;
   statusLabel: string;
   holdingAccount?: { name: string } | null;
-  /** The receipt or payment that brought the cheque. */
+  /** The receipt or payment with which the cheque was recorded. */
   origin?: { voucherId: string; voucherNumber?: number | string | null; model?: string | null } | null;
   notes?: string | null;
   events?: ChequeEvent[];
-  /** Only in the reply for one cheque, in the order in which they are offered. */
+  /** Only in the response for a single cheque, not in lists. The service decides their order. */
   actions?: ChequeAction[];
   dueDateExtension?: { allowed: boolean; label: string; help: string } | null;
   revert?: { allowed: boolean; step: string } | null;
@@ -100,7 +100,7 @@ export interface ChequeRecord {
 
 export type ApprovalStatus = "PENDING" | "APPROVED" | "REJECTED";
 
-/** An operation that waits for a manager, or that one has decided on. */
+/** An operation that a manager has to approve, or has already approved or rejected. */
 export interface ApprovalRequest {
   id: string;
   status: ApprovalStatus;
@@ -116,7 +116,7 @@ export interface ApprovalRequest {
   decidedAt: string | null;
   decisionReason: string | null;
   documentId: string | null;
-  /** The ids of what an approval created. */
+  /** The ids of the records that the approval created. */
   result: {
     voucherId?: string;
     documentId?: string;
@@ -147,14 +147,14 @@ export interface ChartNode {
   isActive: boolean;
   detailPolicy?: string | null;
   detail2Policy?: string | null;
-  /** Above zero on the debit side. */
+  /** Positive for a debit balance, negative for a credit balance. */
   balance?: { balance: MoneyValue } | null;
   children?: ChartNode[];
 }
 
 /** A row of a profit-and-loss statement or of a balance sheet. */
 export interface FinancialStatementRow {
-  /** `section`, `subtotal`, `total` and `group` order the statement; every other kind is an account. */
+  /** `section`, `subtotal`, `total` and `group` are headings and sums; every other kind is an account. */
   kind: string;
   section: string;
   key: string;

@@ -23,12 +23,12 @@ export interface BalanceSheetReport {
     liabilities: MoneyValue;
     equity: MoneyValue;
     liabilitiesAndEquity: MoneyValue;
-    /** This year's result, before it is closed into the equity. */
+    /** The current year's profit or loss, not yet closed into equity. */
     currentProfitLoss: MoneyValue;
     difference: MoneyValue;
     balanced?: boolean;
   };
-  /** Counts where the totals have none. */
+  /** Used if `totals.balanced` is missing. */
   balanced?: boolean;
   meta?: { from?: string; fiscalYearName?: string };
 }
@@ -62,11 +62,11 @@ export interface CashForecastReport {
     totalIn: MoneyValue;
     totalOut: MoneyValue;
     minClosing: MoneyValue;
-    /** 0 is today. */
+    /** The week in which the balance is lowest; 0 is today. */
     minClosingWeek: number;
   };
   warnings: string[];
-  /** What falls due after the last week. */
+  /** Items that fall due after the last week. */
   beyond?: { count: number };
 }
 
@@ -86,7 +86,7 @@ export interface AgingReport {
   totals: AgingAmounts & { total: MoneyValue; partyCount: number; itemCount: number };
 }
 
-/** What the service sends for a period's sales. */
+/** The service's report on the sales of a period. */
 export interface SalesPerformanceReply {
   totals: {
     quantity?: MoneyValue;

@@ -19,7 +19,7 @@ export function daysBetweenUtc(from: DateInput, to: DateInput): number {
   return end - utcDayNumber(from);
 }
 
-/** Keeps the time of day; a month that is too short gives its last day. */
+/** Keeps the time of day. If the target month is too short for the day, returns the last day of that month. */
 export function addInterval(date: DateInput, unit: InstallmentIntervalUnit, amount: number): Date {
   requireInteger("amount", amount);
   const moved = new Date(validDate(date));

@@ -1,4 +1,4 @@
-// Amounts are whole numbers of the smallest money unit; what a caller must never pass fails at once.
+// Amounts are integers of the smallest currency unit. Invalid arguments are programming errors, so they throw.
 
 export function requireInteger(name: string, value: number): void {
   if (!Number.isSafeInteger(value)) throw new RangeError(`${name} must be a safe integer, received ${value}`);
@@ -19,7 +19,7 @@ export function requireRate(name: string, value: number): void {
     throw new RangeError(`${name} must be a finite number >= 0, received ${value}`);
 }
 
-/** Halves go away from zero, where Math.round takes them upwards. */
+/** Rounds halves away from zero: -2.5 becomes -3, where `Math.round` returns -2. */
 export function toInteger(value: number): number {
   if (!Number.isFinite(value)) throw new RangeError(`cannot round a non-finite value: ${value}`);
   return withSignOf(value, Math.round(Math.abs(value)));

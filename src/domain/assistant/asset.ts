@@ -1,4 +1,4 @@
-/** How far the server is with writing down what was said. */
+/** The state of a voice message's transcript. NATIVE: there is none, as the assistant listens to the recording. */
 export const VoiceStatus = {
   PENDING: "PENDING",
   NATIVE: "NATIVE",
@@ -20,7 +20,7 @@ export type VoiceRecord = {
   status: VoiceStatus;
   createdAt: string;
   updatedAt: string;
-  /** Loudness from 0 to 100; only messages carry it. */
+  /** Loudness values from 0 to 100. Only set in messages. */
   waveform?: number[] | null;
 };
 
@@ -42,7 +42,7 @@ export type AssetInfo = {
   voice: VoiceRecord | null;
 };
 
-/** A file as a message carries it. */
+/** A file attached to a message. */
 export type MessageAsset = Omit<AssetInfo, "assetId" | "voice"> & {
   assetId?: string;
   voice?: VoiceRecord | null;

@@ -10,7 +10,7 @@ export type ChoiceBlockProps = Titled & {
 
 export type FormBlockField = {
   name: string;
-  /** An unknown type is a line of plain text. */
+  /** An unknown type is shown as a single-line text field. */
   type: string;
   label: string;
   required?: boolean;
@@ -19,7 +19,7 @@ export type FormBlockField = {
   placeholder?: string;
   hint?: string;
   maxLength?: number;
-  /** Of a city: the field that holds its province. */
+  /** For a city: the name of the field that contains its province. */
   provinceField?: string;
 };
 
@@ -28,11 +28,11 @@ export type FormBlockProps = Titled & {
   fields: FormBlockField[];
   submitLabel: string;
   skipLabel?: string;
-  /** What was typed is dropped whenever the sheet closes. */
+  /** The user's input is discarded whenever the sheet closes. */
   secure?: boolean;
 };
 
-/** Fields that only the server knows travel back with the row. */
+/** Any other fields are only for the server; they are sent back unchanged with the row. */
 export type ProductDraft = {
   id: string | number;
   name?: string | null;
@@ -45,7 +45,7 @@ export type ProductDraft = {
 
 export type ProductDraftsBlockProps = Titled & {
   drafts: ProductDraft[];
-  /** How many rows the list may hold. */
+  /** The maximum number of rows. */
   remaining: number;
   currencyLabel: string;
   submitLabel: string;

@@ -3,7 +3,7 @@ import { members } from "./untrusted";
 
 const BLOCK = /<CardData>([\s\S]*?)<\/CardData>/g;
 
-/** Takes the cards out of a reply's text. A block that is no card goes as well: nobody wants to read JSON. */
+/** Separates the cards from a reply's text. Removes invalid cards too, as users should not see JSON. */
 export function parseCardData(given: string): { text: string; cards: CardData[] } {
   let text = given;
   const cards: CardData[] = [];
@@ -16,8 +16,8 @@ export function parseCardData(given: string): { text: string; cards: CardData[] 
 }
 
 /**
- * Without pictures: a customer's message can bring the assistant to write the address of a stranger's server, with the
- * shop's figures in it.
+ * Drops the picture URLs: a customer's message could make the assistant write a URL on someone else's server that
+ * contains the shop's figures, and loading the picture would send them there.
  */
 function readCard(json: string): CardData | null {
   try {
@@ -32,7 +32,7 @@ function readCard(json: string): CardData | null {
   return null;
 }
 
-/** In the words of the log, which never holds the records themselves. */
+/** Returns what is wrong with a card, or null. The text goes to the log, which must not contain the records. */
 function faultOf(value: unknown): string | null {
   const card = members(value);
   if (!card) return "not an object";

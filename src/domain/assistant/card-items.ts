@@ -2,7 +2,7 @@ import { formatOrderNumber } from "../orders/order-number";
 import type { CardEntityType, CardItem } from "./card-data";
 import { type Members, members, textOf } from "./untrusted";
 
-/** What a card shows of a record of the service; null for a record that no card can stand for. */
+/** Returns what a card shows of a record from the service, or null if the record has no id or no name. */
 export function cardItemOf(entityType: CardEntityType, value: unknown): CardItem | null {
   const record = members(value);
   const id = readId(record?.id);
@@ -19,7 +19,7 @@ export function readId(value: unknown): number | null {
   return Number.isFinite(id) && id !== 0 ? id : null;
 }
 
-/** The first that is a text and not blank. */
+/** Returns the first value that is a non-blank string, trimmed, or null. */
 const firstName = (...values: unknown[]) =>
   values.map((value) => textOf(value)?.trim()).find((name) => name) ?? null;
 

@@ -43,7 +43,7 @@ const TITLES: Partial<Record<CardEntityType, string>> = {
   customer: "فهرست مشتریان",
 };
 
-/** An order's own name and ids say nothing beside its number. */
+/** Fields without a column. An order is identified by its number, so its name and ids are hidden too. */
 const HIDDEN = { order: ["actions", "id", "name", "publicId", "localId"], others: ["actions"] };
 const NOTHING = "—";
 const DATE = /^\d{4}-\d{2}-\d{2}(?:T\d{2}:\d{2}.*)?$/;

@@ -1,19 +1,19 @@
-/** An interactive part of a message in a guided chat. The kinds' own `props` stand in `block-props.ts`. */
+/** An interactive part of a message in a guided chat. `block-props.ts` has the `props` of each kind. */
 export type ChatBlock = {
   id: string;
-  /** May be one that this app does not know. */
+  /** May be a kind that this version of the app does not know. */
   kind: string;
   /** Version of the layout of `props`. */
   v: number;
   step: string;
   props: { title: string; [field: string]: unknown };
-  /** Only blocks that take an answer have it. */
+  /** Missing if the block takes no answer. */
   input?: { status: "pending" | "answered" | "superseded" };
-  /** Shown by an app that cannot draw the block. */
+  /** Shown if the app cannot render the block. */
   fallbackText: string;
 };
 
 export type BlockAnswerBody = { action: "submit"; values: Record<string, unknown> } | { action: "skip" };
 
-/** Where a block stands, for its sheet or photo picker. */
+/** Identifies a block whose sheet or photo picker is to be opened. */
 export type BlockTarget = { chatId: number; messageId: number; blockId: string };

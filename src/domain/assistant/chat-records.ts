@@ -32,7 +32,7 @@ export type MessageMetadata = {
 };
 
 export type ChatMessage = {
-  /** A message that is still on its way has the time it was made, in milliseconds. */
+  /** For a message that the server has not stored yet: the time when it was written, in milliseconds. */
   id: number;
   role: MessageRole;
   content: string;
@@ -47,15 +47,15 @@ export type ChatMessage = {
   assets: MessageAsset[];
   voiceId?: unknown;
   voice?: VoiceRecord | null;
-  /** The voice message on its way that a local message stands for. */
+  /** Only for local messages: the id of the voice message that is still being sent. */
   localVoiceSendId?: string;
   headerMessage?: string | null;
   tasks?: ChatTask[] | null;
   cardUtils?: ToolResultEntry[] | null;
-  /** The server sends it as a record or as its JSON text. */
+  /** The server sends either an object or its JSON text. */
   metadata?: string | MessageMetadata | null;
   blocks?: ChatBlock[] | null;
 };
 
-/** Messages stand in the order of the conversation. */
+/** The messages are in chronological order. */
 export type ChatDetail = ChatSummary & { messages: ChatMessage[] };

@@ -1,6 +1,6 @@
 /** One step of the assistant's work. */
 export type ChatTask = {
-  /** Only a positive id has an output that can be asked for. */
+  /** The step's output can only be fetched if the id is positive. */
   id: number;
   ordinal: number;
   taskName?: string;

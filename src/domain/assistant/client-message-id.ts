@@ -1,6 +1,6 @@
 import { generateUuidV7 } from "../uuid";
 
-/** The server answers a message once, however often it is written under the same id. */
+/** An idempotency key: the server processes a message once, however often it is sent with the same id. */
 export const createClientMessageId = () => generateUuidV7();
 
 export const interactionClientMessageId = (interactionId: string) => `interaction:${interactionId}`;

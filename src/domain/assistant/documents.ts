@@ -1,7 +1,7 @@
 import { type Members, members, readResult } from "./untrusted";
 
 export type ChatDocumentKind = "purchase" | "inventory" | "invoice" | "order";
-/** A document that the assistant has written, to be looked at before anything else is done with it. */
+/** A document that the assistant has created or changed, for the user to review. */
 export type ChatDocument = { kind: ChatDocumentKind; id: string };
 
 export const CHAT_DOCUMENT_LABELS: Readonly<Record<ChatDocumentKind, string>> = {

@@ -4,7 +4,7 @@ import type { ChatTask } from "./chat-task";
 import type { GoalChatUpdate } from "./goal-records";
 import type { ChatInteraction, InteractionAnswer } from "./interaction";
 
-/** To which run an event belongs, and its number there: 1, 2, 3 and so on. */
+/** The run (one reply of the assistant) that an event belongs to, and the event's number in that run, from 1. */
 export type RunAddress = {
   chatId?: number | null;
   runId?: string;
@@ -12,16 +12,16 @@ export type RunAddress = {
   eventSeq?: number;
 };
 
-/** A run as the server has it, sent to a client that comes back to it. */
+/** The server's snapshot of a run, sent when a client reconnects to it. */
 export type ReconnectSession = {
   runId?: string;
   runPhase?: string;
   messageStatus?: string;
-  /** The last event that the snapshot takes in. */
+  /** The number of the last event that the snapshot includes. */
   lastSeq?: number;
-  /** The snapshot holds the whole text so far. */
+  /** `partialContent` is the whole text so far. */
   complete?: boolean;
-  /** How many pieces of text `partialContent` is made of. */
+  /** The number of text deltas in `partialContent`, and so the `position` of the next one. */
   lastPosition: number;
   partialContent: string;
   toolResults?: ToolResultEntry[];
@@ -35,7 +35,7 @@ export type ReconnectSession = {
 
 type Final = { userMessage?: ChatMessage; aiMessage?: ChatMessage };
 
-/** What the service says, by the frame's `type`. */
+/** The frames that the service sends, by `type`. */
 export type ServerFrames = {
   CONNECTED: { clientId: string };
   PONG: object;
@@ -53,7 +53,7 @@ export type ServerFrames = {
   CHAT_TITLE_UPDATE: RunAddress & { chatId: number; title: string };
   GOAL_CHAT_EVENT: GoalChatUpdate;
   NOTIFICATION_NEW: object;
-  /** The events are those of the customer inbox. */
+  /** Events of the customer inbox. */
   CONVERSATION_EVENTS: { events: unknown[] };
 };
 
@@ -79,7 +79,7 @@ export type InteractionResponseFrame = {
   clientMessageId: string;
 };
 
-/** Frames that are written again until the service has taken them. */
+/** Frames that are sent again if the service does not confirm them. */
 export type SendFrame = SendMessageFrame | InteractionResponseFrame;
 
 export type ClientFrame =

@@ -1,7 +1,7 @@
 import type { ChatBlock } from "./chat-block";
 import type { ChatMessage } from "./chat-records";
 
-/** How far a guided chat is. */
+/** The progress of a guided chat. */
 export type GoalSnapshot = {
   chatId: number;
   /** One of them has the status "current". */
@@ -19,7 +19,7 @@ export type GoalChatUpdate = {
   snapshot: GoalSnapshot;
 };
 
-/** The reply to an answer; `published` says that the shop's site went online with it. */
+/** The response to an answer in a guided chat. `published`: the answer put the shop's website online. */
 export type GoalChatResult = Omit<GoalChatUpdate, "chatId"> & { published?: boolean };
 
 export type GoalSuggestion = { code: string; title: string; description: string };

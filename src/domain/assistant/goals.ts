@@ -3,7 +3,7 @@ import type { ChatBlock } from "./chat-block";
 export const CHAT_GOAL_CODES = ["store_setup", "add_products", "setup_payment", "setup_delivery"] as const;
 export type ChatGoalCode = (typeof CHAT_GOAL_CODES)[number];
 
-/** Goals that are tasks of a shop which stands already. */
+/** Goals for a shop that is already set up. */
 export const SHOP_TASKS = {
   add_products: { title: "ثبت محصول", description: "با عکس یا دستی، چند دقیقه‌ای" },
   setup_payment: { title: "تنظیم دریافت پول", description: "درگاه پرداخت یا کارت‌به‌کارت" },
@@ -11,7 +11,7 @@ export const SHOP_TASKS = {
 } as const satisfies Partial<Record<ChatGoalCode, { title: string; description: string }>>;
 
 export const CHAT_GOAL_STATUSES = ["active", "completed", "abandoned"] as const;
-/** The setup mode of a business that is still being set up. */
+/** The access status of a business that is still being set up. */
 export const SETUP_MODE_STATUS = "setup";
 
 export const CHAT_BLOCK_KINDS = [
@@ -26,7 +26,7 @@ export const CHAT_BLOCK_KINDS = [
 ] as const;
 export type ChatBlockKind = (typeof CHAT_BLOCK_KINDS)[number];
 
-/** The newest layout of each kind that this app can draw. */
+/** For each kind, the newest version (`v`) that this app can render. */
 export const CHAT_BLOCK_VERSIONS: Readonly<Record<ChatBlockKind, number>> = {
   form: 1,
   choice: 1,

@@ -2,7 +2,7 @@ export type InteractionOption = { value: string; label: string; description?: st
 
 export type InteractionAnswer = {
   kind: string;
-  /** Of a yes-or-no question exactly one of "accept" and "decline". */
+  /** For a yes-or-no question, exactly one of "accept" and "decline". */
   selectedValues: string[];
   freeText?: string;
 };
@@ -10,7 +10,7 @@ export type InteractionAnswer = {
 /** A question that the assistant asks before it goes on. */
 export type ChatInteraction = {
   interactionId: string;
-  /** "confirm", "multi_choice", or another kind, which takes exactly one option. */
+  /** "confirm" (yes or no), "multi_choice" (several options) or any other kind (exactly one option). */
   kind: string;
   question: string;
   options?: InteractionOption[];

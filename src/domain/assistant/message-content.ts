@@ -1,4 +1,4 @@
-/** The text of a voice message that the assistant hears instead of reading. */
+/** The text of a voice message without a transcript: the assistant listens to the recording itself. */
 export const NATIVE_VOICE_PLACEHOLDER = "پیام صوتی";
 
 export function withScannedBarcodes(text: string, barcodes: readonly string[] = []): string {
@@ -7,7 +7,7 @@ export function withScannedBarcodes(text: string, barcodes: readonly string[] = 
   return text ? `${text}\n\n${line}` : line;
 }
 
-/** A message is never empty: without words it asks for what comes with it. */
+/** If the user typed nothing, the text asks the assistant to look at the barcodes or attachments. */
 export function composeMessageContent(
   text: string,
   { barcodes = [], attachmentCount = 0 }: { barcodes?: readonly string[]; attachmentCount?: number } = {},

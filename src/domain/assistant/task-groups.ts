@@ -2,10 +2,10 @@ import type { ChatTask } from "./chat-task";
 
 export type ChatTaskGroup = { task: ChatTask; count: number };
 
-/** What is worth saying about several steps, the most telling first. */
+/** A group has the first status in this list that any of its steps has. */
 const STATUS_ORDER = ["FAILED", "IN_PROGRESS", "PENDING", "DONE"];
 
-/** Steps with one key stand in one row, where the first of them stood. */
+/** Groups the steps that have the same key. Each group takes the place of its first step. */
 export function groupChatTasks(
   tasks: readonly ChatTask[],
   keyOf: (task: ChatTask) => string,

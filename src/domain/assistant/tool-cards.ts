@@ -2,7 +2,7 @@ import type { CardData, CardEntityType, ToolResultEntry } from "./card-data";
 import { cardItemOf, readId } from "./card-items";
 import { type Members, members } from "./untrusted";
 
-/** By words of a tool's name; the first that occurs decides. */
+/** The first word in this list that occurs in a tool's name decides the entity type. */
 const ENTITY_BY_WORD: readonly [string, CardEntityType][] = [
   ["product", "product"],
   ["variant", "product"],
@@ -18,7 +18,7 @@ const ENTITY_BY_WORD: readonly [string, CardEntityType][] = [
 const LISTS = ["items", "results", "list", "data"];
 const RECORDS = ["product", "category", "unit", "currency", "order", "customer", "user", "saleDocument"];
 
-/** The records in what a tool gave back, as one card or several; null when there is nothing to show. */
+/** Returns the records in a tool's result as one or several cards, or null if there is nothing to show. */
 export function convertToolResultToCard(
   toolName: string,
   result: unknown,
@@ -53,7 +53,7 @@ function entityTypeOf(toolName: string, cardType?: string): CardEntityType | nul
   return ENTITY_BY_WORD.find(([word]) => toolName.includes(word))?.[1] ?? null;
 }
 
-/** A payload with an id of its own is the record, whatever lists and records it holds. */
+/** A payload that has an id is the record itself, even if it contains lists and other records. */
 function sourceOf(payload: unknown): unknown {
   const record = members(payload);
   if (!record || readId(record.id)) return payload;
@@ -63,7 +63,10 @@ function sourceOf(payload: unknown): unknown {
 
 const isPresent = (value: unknown) => value !== undefined && value !== null;
 
-/** The cards worth showing: one record is told before the list that it was found in, and only once. */
+/**
+ * Returns the cards to show, each single record once. If all cards are of one entity type, single records replace the
+ * lists: the assistant probably found them there.
+ */
 export function selectImportantToolCards(entries: readonly unknown[]): CardData[] {
   const cards = entries.flatMap(cardsOf).filter(hasRows);
   const oneEntity = new Set(cards.map(({ entityType }) => entityType)).size === 1;

@@ -5,7 +5,7 @@ export const members = (value: unknown): Members | null =>
 
 export const textOf = (value: unknown): string | undefined => (typeof value === "string" ? value : undefined);
 
-/** A tool's result comes as a record or as its JSON text. */
+/** Reads a tool's result, which is an object or its JSON text. Returns null for anything else. */
 export function readResult(result: unknown): Members | null {
   if (typeof result !== "string") return members(result);
   try {

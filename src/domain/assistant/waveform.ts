@@ -1,19 +1,19 @@
-/** How many bars are kept of a recording. */
+/** The maximum number of bars stored for a recording. */
 export const STORED_PEAK_COUNT = 64;
 
 const SILENCE_DB = -50;
-/** Quieter recordings are not stretched: that would only draw their noise. */
+/** Recordings without a peak this loud are not scaled up, because that would only amplify their noise. */
 const QUIETEST_PEAK = 0.02;
 
 const between = (low: number, value: number, high: number) => Math.min(high, Math.max(low, value));
 
-/** Loudness from 0 to 1, as an ear would call it. */
+/** Converts a microphone level to perceived loudness, from 0 to 1. Returns 0 if there is no valid level. */
 export function meteringToLevel(decibels: number | undefined): number {
   if (decibels === undefined || !Number.isFinite(decibels)) return 0;
   return between(0, (decibels - SILENCE_DB) / -SILENCE_DB, 1) ** 1.4;
 }
 
-/** Fewer bars keep the loudest of what they stand for; more of them repeat it. */
+/** Changes the number of bars. Bars that are merged keep the loudest value; if there are too few, bars are repeated. */
 export function resample(peaks: readonly number[], count: number): number[] {
   if (count <= 0 || peaks.length === 0) return [];
   const step = peaks.length / count;
@@ -24,7 +24,7 @@ export function resample(peaks: readonly number[], count: number): number[] {
   });
 }
 
-/** What is kept of a recording's levels: whole numbers from 0 to 100. */
+/** Reduces the levels of a recording to the bars that are stored: integers from 0 to 100. */
 export function toStoredPeaks(levels: readonly number[]): number[] {
   const peaks = resample(levels, Math.min(STORED_PEAK_COUNT, levels.length));
   const loudest = Math.max(0, ...peaks);
@@ -32,7 +32,10 @@ export function toStoredPeaks(levels: readonly number[]): number[] {
   return peaks.map((peak) => Math.round(between(0, peak * scale, 1) * 100));
 }
 
-/** Raises quiet voices for the eye. The loudest level sets the measure, and slowly loses its hold. */
+/**
+ * Returns a function that scales live levels, so that quiet voices are visible too. The loudest level so far becomes 1,
+ * and its influence slowly decays.
+ */
 export function createLevelGain(floor = 0.15, decay = 0.995): (level: number) => number {
   let peak = floor;
   return (level) => {
@@ -41,7 +44,7 @@ export function createLevelGain(floor = 0.15, decay = 0.995): (level: number) =>
   };
 }
 
-/** A picture for a recording without a stored one; the same id always gives the same. */
+/** Makes up a waveform for a recording that has none stored. The same id always has the same waveform. */
 export function placeholderPeaks(id: string, count = STORED_PEAK_COUNT): number[] {
   let word = hash(id);
   let walk = 0.5;

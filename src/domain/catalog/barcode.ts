@@ -2,7 +2,7 @@ import { randomBytes } from "../uuid";
 
 export type BarcodeSymbology = "ean13" | "ean8" | "upca" | "code128";
 
-/** How a business wants its own barcodes; what is missing takes the default of the symbology. */
+/** How a business wants its own barcodes to be generated. Most missing values default to those of the symbology. */
 export type BarcodeSettings = {
   symbology?: BarcodeSymbology | null;
   prefix?: string | null;
@@ -46,7 +46,7 @@ export function getBarcodeDefaultPrefix(symbology: BarcodeSymbology): string {
   return SYMBOLOGIES[symbology].prefix;
 }
 
-/** Weights 3 and 1 take turns from the right; the check digit fills the sum up to a multiple of ten. */
+/** From the right, the digits are weighted 3, 1, 3, 1 …; the check digit completes the sum to a multiple of ten. */
 export function computeGs1CheckDigit(digits: string): string {
   const sum = [...digits]
     .reverse()
@@ -90,11 +90,11 @@ export type BarcodeRequest = {
   businessId?: string | null;
   existingBarcodes?: readonly unknown[];
   maxAttempts?: number;
-  /** Asks whoever knows all codes, the server for one. */
+  /** Returns whether no product has the code yet, for example according to the server. */
   isUnique?: (code: string) => Promise<boolean>;
 };
 
-/** A new barcode of the shop's own, in none of the places that the caller names. */
+/** Generates a barcode for the shop's own use that is not in `existingBarcodes` and passes `isUnique`. */
 export async function generateBarcode(request: BarcodeRequest): Promise<string> {
   const settings = resolveBarcodeSettings(request.settings);
   const taken = new Set((request.existingBarcodes ?? []).map((code) => String(code ?? "").trim()));
@@ -124,7 +124,7 @@ function pickLength({ minLength, maxLength, lengthStrategy }: ResolvedBarcodeSet
   return maxLength;
 }
 
-/** Numbers above the last full round of the range are drawn again, so that every length is equally likely. */
+/** Redraws random numbers above the last full multiple of the range, so that all results are equally likely. */
 function randomBetween(min: number, max: number): number {
   const range = max - min + 1;
   const limit = 2 ** 32 - (2 ** 32 % range);
@@ -136,7 +136,7 @@ function randomBetween(min: number, max: number): number {
 
 const randomDigits = (count: number) => Array.from(randomBytes(count), (byte) => byte % 10).join("");
 
-/** Always the same digits for one business, so that its codes are known by their beginning. */
+/** Returns the same digits for the same text, so that all barcodes of a business begin alike. */
 export function hashToDigits(text: string, count: number): string {
   let digits = "";
   for (let source = text; digits.length < count; ) {

@@ -89,7 +89,7 @@ test("a typed code is told from words", () => {
   ]);
 });
 
-/** Finds the code among runs of keys, each typed without a pause at the "|". */
+/** Types the runs of keys at the "|", with a pause before each run, then Enter, and returns the scan that is found. */
 function scanOf(field: string, runs: string[], number?: "typed") {
   let [before, behind] = field.split("|");
   let now = 0;
@@ -113,12 +113,12 @@ test.each([
   ["|", ["iphone", "6264120003707"], "6264120003707"],
   ["9780201379624|", ["6264120003707"], "6264120003707"],
   ["|6264120000102", ["6264120003707"], "6264120003707"],
-  // On a busy phone.
+  // On a busy phone, there can be a pause in the middle of a scan.
   ["|", ["ب", "رنج", "62641200", "03707"], "6264120003707"],
   ["354190023896443|", ["CK", "-20"], "CK-20"],
   ["|", ["A", "5", "2", "s"], null],
   ["|", [" "], null],
-  // By hand, with a later Enter: its end is a true barcode.
+  // Typed by hand, with a pause before Enter. Its last 8 digits happen to be a valid barcode.
   ["|", [..."4563870008", ""], null],
 ])("in a search with %j a hand scanner has typed %j: %s", (field, runs, code) => {
   expect(scanOf(field, runs)?.code ?? null).toBe(code);
@@ -131,7 +131,7 @@ test.each([
   [["1", "0", "6264120000102"], "10", "6264120000102"],
   [["24", "62212342"], "24", "62212342"],
   [["24"], "24", null],
-  // The phone was busy for a while.
+  // On a busy phone, there can be a pause in the middle of a scan.
   [["626412000010", "2"], "", "6264120000102"],
   [["3", "C", "K-20"], "3", "CK-20"],
   [["3", "1405-BLK-32"], "3", "1405-BLK-32"],

@@ -17,7 +17,7 @@ export type LabelItem = {
   priceId: number | null;
   currencyCode: string;
   copies: number;
-  /** Null when stock is not counted. */
+  /** Null if the stock is not tracked or not known. */
   stockQuantity: number | null;
 };
 
@@ -33,7 +33,7 @@ export type LabelOptions = {
   symbology: BarcodeSymbology;
   copies?: number;
   copiesByVariantId?: Record<number, number>;
-  /** The branch whose stock and storage locations count; all of them when absent. */
+  /** The branch whose stock and storage locations are used; if missing, those of all branches. */
   locationBranchId?: number | null;
 };
 
@@ -41,7 +41,7 @@ export type LabelBuild = { items: LabelItem[]; issues: LabelIssue[] };
 
 type LabelledProduct = Pick<ProductRecord, "name" | "variants">;
 
-/** One label for every printable variant, or one for each product. */
+/** Builds a label for each printable variant or, with the granularity "product", for each product. */
 export function buildLabelItems(
   products: readonly LabelledProduct[],
   options: LabelOptions & { granularity?: "variant" | "product" },
@@ -116,14 +116,14 @@ function buildItem(
   };
 }
 
-/** The active variants; a product without one still has its default variant printed. */
+/** Returns the active variants. If all are inactive, returns only the default variant. */
 export function selectPrintableVariants(product: LabelledProduct): ProductVariantRecord[] {
   const variants = product.variants ?? [];
   const active = variants.filter((variant) => variant.active !== false);
   return active.length > 0 ? active : defaultOf(variants);
 }
 
-/** The variant that stands for the whole product. */
+/** Returns the variant whose label is printed for the whole product: one with a price, if possible. */
 export function selectPrimaryVariant(product: LabelledProduct): ProductVariantRecord | null {
   const printable = selectPrintableVariants(product);
   const priced = printable.filter((variant) => variant.prices?.length);
@@ -135,7 +135,7 @@ const defaultOf = (variants: ProductVariantRecord[]) => {
   return chosen ? [chosen] : [];
 };
 
-/** What tells a variant from its siblings. */
+/** Returns the text that distinguishes a variant from the product's other variants; null if there is none. */
 export function resolveVariantLine(variant: ProductVariantRecord, printableCount: number): string | null {
   const attributes = formatVariantAttributes(variant);
   if (attributes !== null) return attributes;
@@ -160,12 +160,15 @@ export function resolveVariantBarcode(variant: ProductVariantRecord): string | n
   return codes.map((code) => code?.trim()).find(Boolean) ?? null;
 }
 
-/** The price in the wanted currency, else as it is kept, in gold or dollars; a label never shows a converted one. */
+/**
+ * Returns the price in the wanted currency, else the price as it was set, for example in gold or dollars: labels never
+ * show converted prices. Returns null if there is no price.
+ */
 export function resolvePrice(variant: ProductVariantRecord, currencyCode: string) {
   const wanted = currencyCode.toUpperCase();
   const prices = variant.prices ?? [];
   const active = prices.filter((price) => price.active !== false);
-  // One that was switched off may have been replaced by another.
+  // An inactive price may have been replaced by an active one, so it is only used if no price is active.
   const inWanted = (active.length > 0 ? active : prices).find(
     ({ currency }) => currency?.code?.toUpperCase() === wanted,
   );

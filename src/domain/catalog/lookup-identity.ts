@@ -1,7 +1,10 @@
 import { toLatinDigits } from "../text/digits";
 import { normalizePersianChars } from "../text/persian";
 
-/** What the server can look a product up by. The key is the same however the text was typed. */
+/**
+ * The barcode, title or URL by which the server can look up a product. `key` is the same however the text was typed,
+ * for example with Persian or Latin digits.
+ */
 export type ProductMagicLookupIdentity = {
   key: string;
   kind: "barcode" | "title" | "url";
@@ -17,7 +20,7 @@ export function normalizeProductIdentityText(text: string): string {
   return toLatinDigits(normalizePersianChars(text)).replace(INVISIBLE, " ").replace(/\s+/g, " ").trim();
 }
 
-/** The one barcode that a product's title holds; of two different ones neither counts. */
+/** Returns the barcode in a product's title, or undefined if there is none or if there are different ones. */
 export function barcodeFromProductTitle(title: string): string | undefined {
   const text = normalizeProductIdentityText(title);
   const compact = text.replace(/[\s-]/g, "");

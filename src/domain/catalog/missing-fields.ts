@@ -1,4 +1,4 @@
-/** What a product can lack: without the required fields it does not sell well enough to be shown. */
+/** The required and recommended fields that a product may lack. The product list has a filter for each of them. */
 export const CATALOG_REQUIRED_FIELDS = ["image", "category", "price"] as const;
 export const CATALOG_RECOMMENDED_FIELDS = ["description", "barcode"] as const;
 export const CATALOG_MISSING_FIELDS = [...CATALOG_REQUIRED_FIELDS, ...CATALOG_RECOMMENDED_FIELDS] as const;

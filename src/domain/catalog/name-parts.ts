@@ -1,4 +1,7 @@
-/** The service writes colour and size behind a name, "کفش (قرمز، ۴۲)": cut off there, two shoes look the same. */
+/**
+ * Splits a name like "کفش (قرمز، ۴۲)", to which the service has added colour and size. Without them, as when
+ * the end of a long name is cut off, two variants would look the same.
+ */
 export function nameParts(name: string): { title: string; variant: string | null } {
   const [, title = name, variant = null] = /^(.*\S)\s*\(([^()]+)\)$/.exec(name) ?? [];
   return { title, variant };

@@ -9,7 +9,7 @@ export type ProductPriceRow = {
   currency?: { id: number; code: string; symbol?: string | null } | null;
 };
 
-/** The stored file behind a picture; each server version fills other members. */
+/** The stored file of a picture. Which fields are set depends on the server's version. */
 export type ProductAssetFile = {
   id?: string;
   url?: string | null;
@@ -58,7 +58,7 @@ export type ProductVariantRecord = {
   saleKind?: SaleKind;
   infiniteInventory?: boolean;
   prices?: ProductPriceRow[];
-  /** The code that the system gave the variant. */
+  /** The barcode that the service generated for the variant. */
   systemBarcode?: string | null;
   primaryBarcode?: string | null;
   barcode?: string | null;
@@ -71,7 +71,7 @@ export type ProductVariantRecord = {
   storageLocations?: VariantStorageLocation[];
 };
 
-/** A product as the server sends it; members that no screen reads pass through. */
+/** A product as the server sends it. Fields that no screen uses are kept, but not listed here. */
 export type ProductRecord = {
   id: number;
   name: string;
@@ -86,7 +86,7 @@ export type ProductRecord = {
   prices?: ProductPriceRow[];
   barcode?: string | null;
   barcodes?: { value: string }[];
-  /** `amount` is the price in the business currency, where the server knows it. */
+  /** `amount` is the price in the business currency, or null if the server does not know it. */
   catalogPrice?: { price: number; currency: { code: string }; amount: number | null } | null;
   categories?: { id: number; name: string }[];
   unit?: { id: number; typeLabel?: string; baseUnitLabel?: string } | null;
@@ -105,7 +105,7 @@ export type NormalizedPrice = {
 
 export type NormalizedProduct = Omit<ProductRecord, "prices" | "barcode" | "barcodes"> & {
   prices: NormalizedPrice[];
-  /** The code that people know the product by: never the system's own, unless it was chosen. */
+  /** The product's main barcode: never the generated `systemBarcode`, unless that was chosen as the primary one. */
   barcode: string | null;
   barcodes: { value: string }[];
 };
@@ -114,7 +114,7 @@ export function defaultVariantOf(product: Pick<ProductRecord, "variants">): Prod
   return product.variants?.find((variant) => variant.isDefault) ?? product.variants?.[0];
 }
 
-/** The one shape in which screens receive a product. */
+/** Converts a product from the server to the form in which all screens receive it. */
 export function normalizeProduct(product: ProductRecord): NormalizedProduct {
   const variant = defaultVariantOf(product);
   const systemCode = trimmed(variant?.systemBarcode);
@@ -139,7 +139,7 @@ export function normalizeProduct(product: ProductRecord): NormalizedProduct {
 }
 
 function normalizePrice({ price, discountPercent, active, currency }: ProductPriceRow): NormalizedPrice[] {
-  // Without a currency it says nothing.
+  // A price without a currency is meaningless.
   if (!currency) return [];
   const { id, code, symbol } = currency;
   return [

@@ -1,17 +1,17 @@
 type Point = { x: number; y: number };
 export type AimRect = Point & { width: number; height: number };
 
-/** Whether the camera's positions are known to match the preview; several gates may share one record. */
+/** Whether the code positions that the camera reports are known to match the preview. Gates may share this object. */
 export type AimTrust = { trusted: boolean };
 
 export const SCAN_GATE_DEFAULTS = {
-  /** A code unseen for longer has left the view. */
+  /** A code that has not been read for longer than this is no longer in view. */
   absenceReleaseMs: 900,
-  /** The reads that confirm a code lie this close together. */
+  /** A code is confirmed by several reads within this time. */
   confirmWindowMs: 900,
-  /** Another code seen this recently may be the one that is meant. */
+  /** If another code was read within this time, the user may want to scan that one instead. */
   conflictWindowMs: 300,
-  /** An accepted code held for longer earns a hint. */
+  /** If an accepted code stays in view for this long, the "hold" hint is returned. */
   holdHintMs: 2000,
 };
 
@@ -20,7 +20,7 @@ export type ScanGateOptions = { [Name in keyof typeof SCAN_GATE_DEFAULTS]?: numb
   aimTrust?: AimTrust | null;
 };
 
-/** One read of the camera, with its time on the caller's clock. */
+/** One read of the camera. `at` is its time in milliseconds, from the same clock as every `now` below. */
 export type GateRead = { code: string; verified: boolean; at: number; center?: Point | null };
 
 export type GateHint = { kind: "hold"; code: string } | { kind: "multiple" };
@@ -43,8 +43,8 @@ const AIM_MARGIN = 0.15;
 const NOTHING: GateResult = { accepted: null, hint: null };
 
 /**
- * Turns the camera's stream of reads into single scans, one for each time that an item is shown. It reads no
- * clock: every time comes from the caller.
+ * Turns the camera's continuous reads into single scans: one for each time that an item is held in front of the camera.
+ * It has no clock of its own: the caller passes in all times.
  */
 export function createScanGate(options: ScanGateOptions = {}) {
   const limit = (name: keyof typeof SCAN_GATE_DEFAULTS) => options[name] ?? SCAN_GATE_DEFAULTS[name];
@@ -116,7 +116,7 @@ export function createScanGate(options: ScanGateOptions = {}) {
       return (entries.get(code)?.acceptedAt ?? null) !== null;
     },
 
-    /** Time spent paused neither releases a held code nor hurries its hint. */
+    /** The time until `resume` does not count: it neither releases an accepted code nor speeds up its "hold" hint. */
     pause(now: number): void {
       pausedAt ??= now;
     },
@@ -145,7 +145,10 @@ function aimTest(center: Point | null, rect: AimRect | null): "inside" | "outsid
   return isWithin(center.x, x, width) && isWithin(center.y, y, height) ? "inside" : "outside";
 }
 
-/** The nearer code is left to win on its own reads; without positions nobody can tell which one is meant. */
+/**
+ * Returns null if `entry` is the code closest to the centre of the aim, so that it can be accepted. Otherwise a closer
+ * code will be accepted after enough reads of its own or, without positions, it is unclear which code is meant.
+ */
 function loseTo(rivals: Entry[], entry: Entry, rect: AimRect | null): GateResult | null {
   const own = distanceToAim(entry.center, rect);
   const others = rivals.map((rival) => distanceToAim(rival.center, rect));

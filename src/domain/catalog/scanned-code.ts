@@ -1,29 +1,29 @@
 import { toLatinDigits } from "../text/digits";
 import { computeGs1CheckDigit } from "./barcode";
 
-/** The symbologies that product scanners ask the camera to read, under the camera's own names. */
+/** The barcode types that the camera reads when products are scanned, as the camera library names them. */
 export const PRODUCT_BARCODE_TYPES = ["ean13", "ean8", "upc_a", "upc_e", "code128"] as const;
 
 const RETAIL_TYPES = ["ean13", "ean8", "upc_a", "upc_e"];
-/** The usual ones first. */
+/** The lengths of EAN-13, UPC-A, EAN-8 and GTIN-14 codes. */
 const GS1_LENGTHS = [13, 12, 8, 14];
 const MIN_LENGTH = 4;
 const MAX_LENGTH = 48;
-/** No price has so many digits, and most barcodes have. */
+/** No price has this many digits, but most barcodes do. */
 const LONG = 12;
 
-/** Longer than between two keys of a scanner. */
+/** A scanner's keys follow each other faster than this. */
 const PAUSE_MS = 100;
-/** Nobody types a whole code at this pace, not even with a key held down. */
+/** Only a scanner types a whole code with less time per key: even a key that is held down repeats more slowly. */
 const KEY_MS = 25;
-/** What stands in codes, and in no number. */
+/** Matches characters that codes may contain, but numbers never do. */
 export const NO_NUMBER = /[a-z_-]/i;
-/** In a number a hyphen may be a slip of the finger. */
+/** Unlike `NO_NUMBER`, does not match hyphens: in a typed number, they may be typos. */
 const LETTER = /[a-z]/i;
 
-// Control characters and the invisible marks that steer the direction of a text.
+// Control characters and invisible ones, such as those that set the direction of a text.
 const INVISIBLE = /[\p{Cc}\u200b-\u200f\u202a-\u202e\u2066-\u2069\ufeff]/gu;
-// Links and Wi-Fi records are no product codes.
+// Links ("https:…"), Wi-Fi settings ("WIFI:…") and text with spaces are not product codes.
 const SCHEME_OR_SPACE = /^[a-z][a-z0-9+.-]*:|\s/i;
 
 export function normalizeScannedCode(text: string | null | undefined): string {
@@ -43,8 +43,8 @@ export function isValidGs1Code(code: string): boolean {
 }
 
 /**
- * A barcode copied as it stands below its bars, "5 901234 123457", as scanners read it. Hyphens go only from the codes
- * of books: those of a shop's own may have some.
+ * Removes the spaces from a barcode that was copied as printed below its bars, "5 901234 123457". Hyphens are only
+ * removed from the codes of books, as a shop's own codes may contain some. Text that is no barcode keeps both.
  */
 export function typedBarcode(text: string): string {
   const code = normalizeScannedCode(text);
@@ -52,7 +52,7 @@ export function typedBarcode(text: string): string {
   return digits.length >= LONG && isValidGs1Code(digits) ? digits : code;
 }
 
-/** The twelve digits that an eight-digit UPC-E code stands for. */
+/** Expands an eight-digit UPC-E code to the twelve digits of UPC-A. Returns null if it is not a valid UPC-E code. */
 export function expandUpcE(code: string): string | null {
   if (!/^[01][0-9]{7}$/.test(code)) return null;
   const body = code.slice(1, 7);
@@ -67,7 +67,7 @@ function expandUpcEBody(body: string, last: number): string {
   return `${body.slice(0, 5)}0000${last}`;
 }
 
-/** The forms under which one product code may be stored, the code as read first. */
+/** Returns the forms in which a product code may be stored, starting with the code as it was read. */
 export function barcodeLookupCandidates(text: string | null | undefined): string[] {
   const code = normalizeScannedCode(text);
   if (!code) return [];
@@ -83,11 +83,11 @@ export function barcodeLookupCandidates(text: string | null | undefined): string
 
 export type ClassifiedRead = {
   code: string;
-  /** The code's own check digit proved the read. */
+  /** Whether the code's check digit has confirmed that it was read correctly. */
   verified: boolean;
 };
 
-/** What a camera read is worth; null when it is no product code or was misread. */
+/** Returns the product code that the camera has read, or null if it is not a product code or was misread. */
 export function classifyCameraRead(read: { data: string; type: string }): ClassifiedRead | null {
   const code = normalizeScannedCode(read.data);
   if (!hasCodeForm(code)) return null;
@@ -104,22 +104,23 @@ export function looksLikeTypedCode(text: string): boolean {
   return hasCodeForm(code) && /^[a-z0-9._/-]+$/i.test(code) && /[0-9]/.test(code);
 }
 
-/** Whether a typed code surely came from a hand scanner: a short one without a right check digit may be a word. */
+/** Whether typed text is certainly a barcode. Without a valid check digit or at least 12 digits, it may be a word. */
 export function isScannedByHand(text: string): boolean {
   const code = normalizeScannedCode(text);
   return isValidGs1Code(code) || (isDigits(code) && code.length >= LONG);
 }
 
-/** A text that stood in a field, and when a key wrote it. */
+/** A text that an input contained at some moment, and the time in milliseconds of the key that produced it. */
 export type StoodText = { text: string; since: number };
 
-/** A code that was typed somewhere into a text, and what stands there without it. */
+/** A code that was typed into a text, and `rest`, the text without that code. */
 export type Scan = { code: string; rest: string };
 
 /**
- * Finds what a hand scanner has typed: all that came at one place after the last pause, mostly with Enter as fast
- * behind it. `stood` holds the texts since the last Enter, the entered one first. In a number, one may be typed before
- * the code, or entered: then all that follows is the code.
+ * Finds the code that a hand scanner has typed into an input: everything typed at one place after the last pause,
+ * usually followed by Enter just as quickly. `stood` has every text of the input since the last Enter, newest first.
+ * `number` is only set for number inputs. "typed": the user may have typed a number before the code. "entered": that
+ * number was already confirmed with Enter, so everything typed since then is the code.
  */
 export function scanIn(
   stood: readonly StoodText[],
@@ -136,7 +137,7 @@ export function scanIn(
 const isCode = ({ code }: Scan) => looksLikeTypedCode(code);
 const isBarcode = ({ code }: Scan) => isValidGs1Code(code);
 
-/** A scanner's Enter may come late, too: then only the pace of the keys tells its code from a typed number. */
+/** A scanner's Enter may also be late. Then only the speed of the keys distinguishes its code from a typed number. */
 function isTypedByScanner(scan: Scan, stood: readonly StoodText[]): boolean {
   const { length } = scan.code;
   const firstKey = stood[length - 1];
@@ -147,23 +148,25 @@ function isTypedByScanner(scan: Scan, stood: readonly StoodText[]): boolean {
 function scanAmongWords(runs: readonly Scan[]): Scan | null {
   const [last] = runs;
   const all = runs[runs.length - 1];
-  // All comes first: the end of a barcode may be true by itself. And a single pause is the scanner's own.
+  // `all` comes first, because the end of a code may look like a code too. A single pause may be in the middle of a
+  // scan; after more pauses, only the text since the last one can be the code.
   const code = (runs.length < 3 ? [all, last] : [last]).find(isCode);
-  // Before a later Enter one has typed by hand, and the end of a long code is none.
+  // A pause before Enter means that the text was typed by hand. Then only all of it can be a barcode, not just its end.
   return [all, ...(last.code ? runs : [])].find(isBarcode) ?? code ?? null;
 }
 
 function scanInNumber(runs: readonly Scan[], entered: string): Scan | null {
   const [last] = runs;
-  // Before a later Enter one has typed a number, though many a round price is a true barcode, too.
+  // After a pause before Enter, digits are a number typed by hand, although many round prices are a valid barcode too.
   if (!last.code && !LETTER.test(entered) && entered.length < LONG) return null;
-  // The 6 of a barcode that takes the place of a selected 6 changes nothing, and seems to have stood there.
+  // If a barcode that starts with 6 replaces a selected "6", its first key does not change the text, and the 6 seems to
+  // be older than the scan. So the whole text is tried too.
   const codes = [...runs, wholeOf(entered)].filter(isCode);
   const withLetters = codes.find(({ code, rest }) => NO_NUMBER.test(code) && !NO_NUMBER.test(rest));
   return codes.find(isBarcode) ?? withLetters ?? (last.rest && isCode(last) ? last : null);
 }
 
-/** What came after each pause, the last one first. */
+/** Returns, for each pause, everything typed since then. The last pause comes first. */
 function typedSincePauses(stood: readonly StoodText[], enteredAt: number): Scan[] {
   const texts = stood.map(({ text }) => text);
   return stood.flatMap(({ text, since }, index) => {
@@ -172,7 +175,10 @@ function typedSincePauses(stood: readonly StoodText[], enteredAt: number): Scan[
   });
 }
 
-/** What was typed into a text, wherever the cursor stood: each later one, the entered first, holds more of it. */
+/**
+ * Returns what was typed into the text `rest`, at any cursor position. `later` has the texts since then, newest first.
+ * A position fits if each of them is `rest` with the beginning of the typed text inserted there.
+ */
 function typedInto(rest: string, later: readonly string[]): Scan {
   const [entered] = later;
   for (let cursor = rest.length; cursor >= 0; cursor -= 1) {
@@ -181,7 +187,7 @@ function typedInto(rest: string, later: readonly string[]): Scan {
     const holdsMore = (text: string) => text === before + typed.slice(0, text.length - rest.length) + behind;
     if (later.every(holdsMore)) return { code: normalizeScannedCode(typed), rest };
   }
-  // It was selected, or deleted.
+  // The old text was selected and replaced, or deleted.
   return wholeOf(entered);
 }
 

@@ -3,7 +3,7 @@ export const UNIT_BASE_LABELS = { COUNT: "عدد", WEIGHT: "کیلوگرم", LEN
 
 export type UnitType = keyof typeof UNIT_TYPE_LABELS;
 
-/** What the label rules read of a unit; old products carry only some of it. */
+/** The fields of a unit from which its label is made. The units of old products have only some of them. */
 export type UnitLike = {
   type?: string | null;
   typeLabel?: string | null;
@@ -13,7 +13,7 @@ export type UnitLike = {
 
 type MaybeUnit = UnitLike | null | undefined;
 
-/** The order decides mixed words: "میلی‌متر" is a length, "میلی‌گرم" a weight. */
+/** The first match counts, so the order matters: "میلی‌متر" is a length, "میلی‌گرم" a weight. */
 const TYPE_BY_WORDS: [UnitType, string[]][] = [
   ["COUNT", ["تعدادی", "عدد"]],
   ["WEIGHT", ["کیلو", "گرم"]],
@@ -32,7 +32,7 @@ export function resolveUnitTypeKey(unit: MaybeUnit): UnitType | null {
   return TYPE_BY_WORDS.find(([, signs]) => signs.some((sign) => words.includes(sign)))?.[0] ?? null;
 }
 
-/** The standard words for the unit's kind, where it is known. */
+/** Returns the unit's label with the standard word for its type, if the type is known. */
 export function formatUnitTypeLabel(unit: MaybeUnit): string {
   const type = resolveUnitTypeKey(unit);
   return withBase(
@@ -42,7 +42,7 @@ export function formatUnitTypeLabel(unit: MaybeUnit): string {
   );
 }
 
-/** The business's own words for the unit. */
+/** Returns the unit's label in the business's own words. */
 export function formatUnitLabel(unit: MaybeUnit): string {
   return withBase(trimmed(unit?.typeLabel), trimmed(unit?.baseUnitLabel), trimmed(unit?.name));
 }

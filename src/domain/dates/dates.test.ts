@@ -100,7 +100,7 @@ test("labels of dates in records, readable or not", () => {
   expect(formatJalaliLabel("2024-03-24T10:00:00Z")).toBe("۵ فروردین ۱۴۰۳");
   expect(formatJalaliLabel("2024-03-24T10:00:00Z", { withYear: false })).toBe("۵ فروردین");
   expect(formatJalaliShort("2024-03-24T20:30:00Z")).toBe("۱۴۰۳/۰۱/۰۶");
-  // Some phones read month 13 and the 30th of February as days of the month after.
+  // Some phones accept month 13 and 30 February, and read them as dates in the following month.
   const unreadable = [null, "", 0, "soon", new Date(Number.NaN), "2024-13-05", "2024-02-30T10:00:00Z"];
   expect(unreadable.map(toDate)).toEqual(unreadable.map(() => undefined));
   expect(formatJalali("0001-01-01T00:00:00Z")).toBe("");

@@ -9,21 +9,21 @@ import {
 } from "./jalali";
 
 export type DueTone = "overdue" | "today" | "soon" | "later";
-/** What a record may hold where a date is expected. */
+/** The values that a record may have in a date field. */
 export type DateLike = Instant | false | null | undefined;
 
-/** A number that a record lacks reads "—". */
+/** Converts the digits to Persian ones. Returns "—" for null or undefined. */
 export function toPersianNumber(value: unknown): string {
   return convertEnglishToPersian(String(value ?? "—"));
 }
 
-/** A service may write "no date" as the first day of the year 1, which the calendar cannot show. */
+/** Earlier dates mean "no date": a service may send 0001-01-01 for it, which the Jalali calendar cannot show. */
 const FIRST_YEAR = 700;
 const DAY = /^[0-9]{4}-[0-9]{2}-[0-9]{2}/;
 
 export function toDate(value: DateLike): Date | undefined {
   if (!value) return undefined;
-  // A phone takes month 13 for January of the next year.
+  // Some phones would accept month 13 and read it as January of the next year.
   const day = typeof value === "string" ? DAY.exec(value) : null;
   if (day && !isIsoDay(day[0])) return undefined;
   const date = value instanceof Date ? value : new Date(value);
@@ -45,7 +45,7 @@ export function formatJalaliShort(value: DateLike): string {
   return date ? formatJalaliNumeric(toIsoDay(date)) : "";
 }
 
-/** `days` counts from today to the due day. */
+/** `days` is the number of days from today to the due date, negative if that has passed. */
 export function dueTone(days: number, soonWithin = 3): DueTone {
   if (days < 0) return "overdue";
   if (days === 0) return "today";

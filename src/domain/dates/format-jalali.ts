@@ -1,7 +1,8 @@
 import { type DateLike, toDate, toPersianNumber } from "./finance-labels";
 import { formatJalaliDay, localDay, TEHRAN_OFFSET_MS } from "./jalali";
 
-// On the phone's own clock, and written by hand: some phones leave out the hour's zero.
+// In the phone's time zone, except for `formatTehranClock`. Times are put together here rather than by the phone's own
+// formatter, which may omit the leading zero of the hour.
 
 /** "۱ دی ۱۴۰۵"; empty for no date. */
 export function formatJalali(value: DateLike, options?: { withYear?: boolean }): string {

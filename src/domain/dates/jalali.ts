@@ -27,7 +27,7 @@ export interface JalaliGridDay {
 }
 
 const DAY_MS = 86_400_000;
-/** Tehran has kept UTC+3:30 all year since 2022; older days are counted the same way. */
+/** Tehran has had UTC+3:30 all year since 2022. Daylight saving time in earlier years is ignored. */
 export const TEHRAN_OFFSET_MS = 12_600_000;
 
 export const JALALI_MONTH_NAMES: readonly string[] = [
@@ -67,7 +67,7 @@ function readIsoDay(iso: IsoDay): [year: number, month: number, day: number] {
   return [Number(match[1]), Number(match[2]), Number(match[3])];
 }
 
-/** Not Date.UTC, which takes the years 0 to 99 for those of the last century. */
+/** Not `Date.UTC`, which reads the years 0 to 99 as 1900 to 1999. */
 function utcMidnight(iso: IsoDay): number {
   const [year, month, day] = readIsoDay(iso);
   return new Date(0).setUTCFullYear(year, month - 1, day);
@@ -82,7 +82,7 @@ export function tehranDayOf(instant: Instant): IsoDay {
   return utcDayOf(new Date(instant).getTime() + TEHRAN_OFFSET_MS);
 }
 
-/** The day on the phone's own clock. */
+/** The day in the phone's time zone. */
 export function localDay(date: Date = new Date()): IsoDay {
   return isoDay(date.getFullYear(), date.getMonth() + 1, date.getDate());
 }
@@ -170,7 +170,7 @@ export function formatJalaliDay(iso: IsoDay, { withYear = true }: { withYear?: b
   return convertEnglishToPersian(`${jd} ${jalaliMonthName(jm)}${withYear ? ` ${jy}` : ""}`);
 }
 
-/** How lists say a day: "امروز", "دیروز", "۵ فروردین" and, in another year, "۵ فروردین ۱۴۰۳". */
+/** How a day is shown in lists: "امروز", "دیروز", "۵ فروردین" and, in another year, "۵ فروردین ۱۴۰۳". */
 export function dayLabel(day: IsoDay, today: IsoDay = todayIso()): string {
   if (day === today) return "امروز";
   if (day === addDays(today, -1)) return "دیروز";

@@ -102,7 +102,7 @@ export function customDateRange(from: IsoDay, to: IsoDay = from): DateRange {
   return resolveDateRange("custom", { from, to });
 }
 
-/** The form in which a screen keeps its range in a route parameter. */
+/** Converts a range to text for a route parameter. */
 export function encodeDateRange({ preset, from = "", to = "" }: DateRange): string {
   return preset === "custom" ? `${from}_${to}` : preset;
 }
@@ -149,7 +149,10 @@ export function dateRangeChipLabel(range: DateRange, options?: { today?: IsoDay 
     : DATE_RANGE_PRESET_LABELS[range.preset];
 }
 
-/** The period before a range, to compare with: whole months before whole months, else as many days. */
+/**
+ * Returns the period before a range, for comparison: the same number of months if the range consists of whole months,
+ * else the same number of days. Undefined if the range has no start or no end.
+ */
 export function previousPeriod({ from, to }: DayBounds): DateRange | undefined {
   if (!from || !to) return undefined;
   if (coversWholeMonths(from, to)) {

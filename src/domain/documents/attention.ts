@@ -2,7 +2,7 @@ import { z } from "zod";
 import { businessDocumentTypeSchema } from "./enums";
 import { contractIssue, instant, intId, orNull, text, uuidRef, uuidV7Id, whenValid } from "./wire";
 
-// What the server puts before a person: a sale below the allowed price, a till's document not admitted …
+// Problems that the server wants a person to check: a sale below the allowed price, a till document not recorded …
 
 export const ATTENTION_ITEM_KIND_LABELS = {
   LATE_ADMISSION: "ثبت دیرهنگام در دورهٔ بسته",

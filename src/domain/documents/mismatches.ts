@@ -1,14 +1,14 @@
 import { MoneyError, type MoneyErrorCode } from "../money/money-error";
 
-/** One field of a document that is not what it should be. */
+/** A field of a document whose value differs from the expected one. */
 export type Mismatch = { path: string; expected: unknown; actual: unknown };
 
 export type Verification = {
   ok: boolean;
-  /** Priced again by the engine, or derived again from the invoice that the goods were sold on. */
+  /** How the amounts were recalculated: by the pricing engine, or as shares of a return's original invoice. */
   checked: "ENGINE" | "PRORATION";
   mismatches: Mismatch[];
-  /** Why the engine refused the document. */
+  /** The error code if the amounts could not be recalculated. */
   error?: MoneyErrorCode;
 };
 
@@ -31,7 +31,7 @@ const ENOUGH = 20;
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === "object" && value !== null && !Array.isArray(value);
 
-/** Adds what differs between two JSON values, and stops when the list is long enough to show the fault. */
+/** Adds the differences between two JSON values to the list, until it is long enough to show the problem. */
 export function diffJSON(expected: unknown, actual: unknown, path: string, mismatches: Mismatch[]): void {
   if (expected === actual || mismatches.length >= ENOUGH) return;
   if (Array.isArray(expected) && Array.isArray(actual)) {

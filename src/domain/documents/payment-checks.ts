@@ -26,7 +26,7 @@ export function checkPayment(payment: Payment, context: z.RefinementCtx): void {
 
 const sumOf = (rows: readonly { amount: bigint }[]) => rows.reduce((sum, row) => sum + row.amount, 0n);
 
-/** Members that say something only about some methods. */
+/** Fields that must be null unless the line's payment method is one of `methods`. */
 const METHOD_FIELDS: { methods: PaymentLine["method"][]; fields: (keyof PaymentLine)[] }[] = [
   {
     methods: ["CARD_TERMINAL"],

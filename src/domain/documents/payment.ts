@@ -32,9 +32,9 @@ export const paymentChequeSchema = z.strictObject({
   /** A leaf of the business's own cheque book. */
   leafId: orNull(opaqueRef),
   drawnOnAccountId: orNull(opaqueRef),
-  /** The account that keeps a received cheque. */
+  /** The cash box in which a received cheque is kept. */
   holdingAccountId: orNull(opaqueRef),
-  /** Whom an issued cheque is for, when the payment has no party. */
+  /** The payee of an issued cheque, if the payment itself has no party. */
   partyId: orNull(opaqueRef),
 });
 
@@ -56,7 +56,7 @@ export const paymentLineSchema = z.strictObject({
   gatewayAttemptId: orNull(uuidRef),
   proofId: orNull(uuidRef),
   cheque: orNull(paymentChequeSchema),
-  /** A received cheque that is passed on. */
+  /** The id of a received cheque that the shop passes on as payment. */
   chequeId: orNull(opaqueRef),
 });
 
@@ -98,7 +98,7 @@ const paymentRecord = z.strictObject({
   allocations: z.array(paymentAllocationSchema).max(200).default([]),
 });
 
-/** Money received from a party or paid out, by method, and what it settles. */
+/** Money received or paid out: `lines` has the amounts by payment method, `allocations` what they settle. */
 export const paymentSchema = paymentRecord.superRefine(checkPayment, whenValid);
 
 export type PaymentCheque = z.output<typeof paymentChequeSchema>;

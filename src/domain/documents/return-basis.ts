@@ -6,17 +6,17 @@ export type ReturnBasisLine = {
   index: number;
   originLineId: string;
   originQuantity: Quantity;
-  /** What had come back before this line, as the return says … */
+  /** The quantity that was returned before this line, according to the return. */
   claimedBefore: Quantity;
-  /** … and as the server's record and the earlier lines of the return say. */
+  /** The same quantity according to the server's records and the earlier lines of this return. */
   serverBefore: Quantity;
   returnQuantity: Quantity;
-  /** How much of this line goes beyond what was sold. */
+  /** The part of `returnQuantity` that exceeds what was left to return. */
   overQuantity: Quantity;
   drift: boolean;
 };
 
-/** Holds what a return takes to have come back before against the server's own record of it. */
+/** Compares the quantities that a return counts as returned before with the server's records, and finds excess ones. */
 export function assessReturnBasis(
   returned: SalesInvoice,
   origin: SalesInvoice,

@@ -5,21 +5,21 @@ import { prorateReturnAmount, shareOfLine } from "../money/return-proration";
 import type { TaxPricing } from "../money/sales-totals-types";
 import type { SalesInvoice, SalesInvoiceLine } from "./sales-invoice";
 
-/** A return from an invoice: its lines take shares of the invoice's lines and are never priced anew. */
+/** Whether this is a return from an invoice. Its amounts are shares of the invoice's, never calculated from prices. */
 export const isProratedReturn = ({ kind, originInvoiceId }: Pick<SalesInvoice, "kind" | "originInvoiceId">) =>
   kind === "RETURN" && originInvoiceId !== null;
 
 export type ReturnLineShare = ReturnType<typeof shareOfLine> & {
   quantity: Quantity;
-  /** Nothing of the line is left to return. */
+  /** Whether nothing of the original line is left to return afterwards. */
   closesLine: boolean;
-  /** How much came back beyond what was sold. */
+  /** The part of `quantity` that exceeds what was left to return. */
   excessQuantity: Quantity;
 };
 
 /**
- * The share of a line for a quantity that comes back after `basis` of it did. Goods beyond what was
- * sold are valued at the line's average: whether to take them is for the receiver to judge.
+ * Returns the share of a line's amounts for a returned `quantity`, if `basis` was returned before. Anything beyond the
+ * quantity sold is valued at the line's average: the receiver of the return decides whether to accept it.
  */
 export function prorateReturnOnBasis(
   line: SalesInvoiceLine,
@@ -52,7 +52,7 @@ export function prorateReturnOnBasis(
   };
 }
 
-/** The discount that a line was sold at, or null when it has no list price. */
+/** Returns the discount percent at which a line was sold, or null if the line has no list price. */
 export function linePercentOf({
   listGrossAmount,
   baseDiscountAmount,
@@ -66,7 +66,7 @@ export function linePercentOf({
 export const RETURN_PERCENT_BELOW_SALE =
   "بیشتر از مبلغ فروش برنمی‌گردد؛ درصد برگشت از درصد فاکتور کمتر نمی‌شود.";
 
-/** Goods may come back for less than they were sold at, never for more. */
+/** Applies the return's own discount percent, if it has one. A return may refund less than was paid, never more. */
 export function atReturnPercent(
   share: ReturnLineShare,
   taxPricing: TaxPricing,

@@ -1,6 +1,6 @@
 import { type Amount, amountToString } from "../money/amount";
 
-/** The amounts that the money engine works out for each line of a sale. */
+/** The amounts that the pricing engine calculates for each line of a sale. */
 export const LINE_AMOUNTS = [
   "listGrossAmount",
   "baseDiscountAmount",
@@ -14,7 +14,7 @@ export const LINE_AMOUNTS = [
   "totalAmount",
 ] as const;
 
-/** The totals that are sums of a column of the lines. */
+/** The totals that are sums over all lines, each with the line amount that it adds up. */
 export const SUMMED_COLUMNS = [
   ["listGrossTotal", "listGrossAmount"],
   ["baseDiscountTotal", "baseDiscountAmount"],

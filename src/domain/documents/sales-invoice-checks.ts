@@ -128,7 +128,7 @@ function checkLineWithoutOrigin(line: SalesInvoiceLine, refuse: Refuse<keyof Sal
   }
 }
 
-/** Two lines on one origin line are two returns, one after the other. */
+/** If two lines return parts of the same original line, the second must count the first as already returned. */
 function checkRunningBasis(lines: readonly SalesInvoiceLine[], refuseLine: RefuseLine): void {
   const running = new Map<string, Quantity>();
   for (const [index, { originLineId, returnedQuantityBefore: basis, quantity }] of lines.entries()) {

@@ -8,7 +8,7 @@ import type { SalesInvoiceTotalsWire } from "./sales-pricing";
 const PRICED_COLUMNS = ["unitPrice", ...LINE_AMOUNTS, "adjustmentShares"] as const;
 
 export type UnpricedLine = Omit<SalesInvoiceLineWire, (typeof PRICED_COLUMNS)[number]> & {
-  /** Without it the base discount makes the price. */
+  /** If missing, the price is calculated from the list price and the base discount. */
   unitPrice?: string | null;
 };
 export type UnpricedInvoice = Omit<

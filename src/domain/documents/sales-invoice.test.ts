@@ -21,7 +21,7 @@ test.each(["EXCLUSIVE", "INCLUSIVE"] as const)("a priced %s sale comes back as i
   const written = z.encode(salesInvoiceSchema, invoice);
   expect(written).toMatchObject(sent);
   expect(decode(written)).toEqual(invoice);
-  // Left out or sent as null, in this order or another: it is the same document.
+  // The hash does not depend on the order of the fields, nor on whether empty ones are missing or null.
   const turned = Object.fromEntries(Object.entries(written).reverse()) as SalesInvoiceWire;
   expect(documentHash(decode(turned))).toBe(documentHash(invoice));
   expect(documentHash({ ...invoice, branchId: 2 })).not.toBe(documentHash(invoice));
@@ -38,7 +38,7 @@ const withLine = (
   const invoice = priceSale(more);
   return { ...invoice, lines: invoice.lines.map((line) => ({ ...line, ...change })) };
 };
-/** As a newer service may write it. */
+/** The invoice as a newer service may send it, with additional fields. */
 const withNewFields = (invoice: SalesInvoiceWire): SalesInvoiceWire =>
   JSON.parse(JSON.stringify(invoice), (_, value) =>
     value?.constructor === Object ? { ...value, added: 1 } : value,
@@ -119,7 +119,7 @@ test("prices in a foreign currency are followed when its decimals are known", ()
   expect(verifyInvoiceTotals(mixed, { currencies: currencyTable() }).mismatches).toEqual([
     { path: "lines[1].priceCurrency", expected: "a currency with a known precision", actual: "USD" },
   ]);
-  // Two cents are not two dollars.
+  // With 2 decimals, the price of "2" is 2 cents, but the line was converted from 2 dollars.
   expect(verifyInvoiceTotals(mixed, { currencies: dollars }).mismatches).toEqual([
     { path: "lines[1].listUnitPrice", expected: "12000", actual: "1200001" },
   ]);

@@ -40,7 +40,7 @@ const baseDiscountText = z
 export const salesInvoiceLineSchema = z.object({
   id: uuidV7Id,
   lineNo: z.int().min(1),
-  /** Missing on a line without goods. */
+  /** Null if the line is not for a product. */
   variantId: orNull(intId),
   revenueAccountId: orNull(opaqueRef),
   description: text(500),
@@ -48,7 +48,7 @@ export const salesInvoiceLineSchema = z.object({
   taxCategoryId: orNull(intId),
   appliedPriceId: orNull(intId),
   quantity: positiveQuantity,
-  /** The currency that the goods are priced in, when it is not the document's. */
+  /** The currency in which the product is priced, if it is not the invoice's currency. */
   priceCurrency: orNull(currencyCodeValue),
   priceListUnitPrice: orNull(amountValue),
   listUnitPrice: amountValue,
@@ -66,10 +66,10 @@ export const salesInvoiceLineSchema = z.object({
   netAmount: amountValue,
   taxAmount: amountValue,
   totalAmount: amountValue,
-  /** The line's part of each row of the totals' adjustments. */
+  /** The line's share of each row in `totals.adjustments`, in the same order. */
   adjustmentShares: z.array(amountValue).max(60).default([]),
   originLineId: orNull(uuidRef),
-  /** How much of the origin line had come back before this line. */
+  /** The quantity of the original line that was returned before this line. */
   returnedQuantityBefore: orNull(nonNegativeQuantity),
   stockDisposition: orNull(stockDispositionSchema),
   returnDiscountPercent: orNull(percentValue),
@@ -96,7 +96,7 @@ export const salesInvoiceShapeSchema = z.object({
   dueDate: orNull(businessDate),
   currency: currencyCodeValue,
   exchangeRate: orNull(exchangeRateValue),
-  /** The rates by which prices in other currencies came into the document's. */
+  /** The rates with which prices in other currencies were converted to the invoice's currency. */
   priceRates: z.array(exchangeRateValue).max(20).default([]),
   taxPricing: taxPricingSchema,
   pricingEngineVersion: engineVersionSchema,
@@ -106,8 +106,8 @@ export const salesInvoiceShapeSchema = z.object({
 });
 
 /**
- * A sale or a return of goods. It carries what the money engine was asked beside what it answered, so
- * that whoever receives it can price it again. Fields that a newer service adds are left out.
+ * A sale or a return of products. It has both the input and the results of the pricing engine, so that its receiver can
+ * recalculate the amounts. Unknown fields, which a newer service may add, are dropped.
  */
 export const salesInvoiceSchema = salesInvoiceShapeSchema.superRefine(checkSalesInvoice, whenValid);
 

@@ -10,7 +10,10 @@ import { checkDocumentRate, contractIssue } from "./wire";
 
 type Path = (string | number)[];
 
-/** Trusts none of the stored amounts: they must agree with each other and with a fresh pricing. */
+/**
+ * Checks that the stored amounts agree with each other and with a new calculation. Returns with an original invoice are
+ * not recalculated here, as that needs the original.
+ */
 export function checkSalesPricing(invoice: SalesInvoice, context: z.RefinementCtx): void {
   checkIdentities(invoice, context);
   checkCurrency(invoice, context);
@@ -90,7 +93,7 @@ function checkTotals({ lines, totals }: SalesInvoice, context: z.RefinementCtx):
   }
 }
 
-/** Toman and rial, the only currencies whose decimals every reader of a document knows. */
+/** Toman and rial: the only currencies whose number of decimals is known without the business's settings. */
 const BUILT_IN_CURRENCIES = currencyTable();
 
 function checkCurrency(invoice: SalesInvoice, context: z.RefinementCtx): void {

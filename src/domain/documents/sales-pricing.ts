@@ -11,7 +11,7 @@ import {
   whenValid,
 } from "./wire";
 
-// What the money engine was asked for a sale as a whole, and what it answered.
+// The input and the results of the pricing engine that concern a sale as a whole.
 
 export const SUPPORTED_ENGINE_VERSIONS: readonly number[] = [ENGINE_VERSION];
 export const engineVersionSchema = z
@@ -40,7 +40,7 @@ export const campaignDiscountSchema = z.object({
     .max(1000)
     .default([]),
   invoice: orNull(amountValue),
-  /** The most that the campaign gives in all. */
+  /** The maximum total discount of the campaign. */
   cap: orNull(amountValue),
 });
 export const manualDiscountSchema = z
@@ -69,7 +69,7 @@ export const salesInvoicePricingSchema = z.object({
   payableRounding: orNull(z.object({ step: positiveAmountValue })),
 });
 
-/** The place of an input among its kind; null for the row that payable rounding added. */
+/** The index of the discount or adjustment in `pricing`; null for the row that payable rounding has added. */
 const inputIndex = z.int().min(0).nullable();
 const resultRef = z.string().max(128).nullable();
 
@@ -94,7 +94,7 @@ export const salesAdjustmentResultSchema = z.object({
 });
 
 export const salesInvoiceTotalsSchema = z.object({
-  // One more than there can be inputs: payable rounding adds a row of its own.
+  // One more than the maximum in `pricing`, because payable rounding adds a row.
   discounts: z.array(salesDiscountResultSchema).max(51).default([]),
   adjustments: z.array(salesAdjustmentResultSchema).max(51).default([]),
   payableRounding: orNull(

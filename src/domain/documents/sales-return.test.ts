@@ -52,7 +52,7 @@ test.each(["EXCLUSIVE", "INCLUSIVE"] as const)("the returns of a %s sale add up 
   }
 });
 
-/** Three units for a hundred in all. */
+/** A sale of three units for a total of 100. */
 const hundred = decode(
   priceSale({ lines: [saleLine(1, { listUnitPrice: "34", taxRate: "0", discounts: [{ amount: "2" }] })] }),
 );

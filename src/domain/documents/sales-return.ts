@@ -25,7 +25,7 @@ import type { SalesInvoiceTotalsWire } from "./sales-pricing";
 
 export type SalesReturnRequestLine = Pick<SalesInvoiceLineWire, "id" | "quantity"> & {
   originLineId: string;
-  /** Without it the earlier lines of this return count, and nothing else. */
+  /** The quantity that was returned before this line. If missing, only earlier lines of this return are counted. */
   returnedQuantityBefore?: string | null;
   returnDiscountPercent?: string | null;
   description?: string;
@@ -46,7 +46,7 @@ export type SalesReturnRequest = Pick<
 > &
   Partial<Pick<SalesInvoiceWire, "branchId" | "partyId">> & { lines: readonly SalesReturnRequestLine[] };
 
-/** Builds the return of some lines of a sale, in wire form; each takes its share of what it was sold for. */
+/** Builds the return of some lines of a sale, in wire form. Each line gets its share of the original amounts. */
 export function prorateSalesReturn(origin: SalesInvoice, request: SalesReturnRequest): SalesInvoiceWire {
   if (origin.kind !== "SALE") throw invalidInput("برگشت فقط از فاکتور فروش ساخته می‌شود.");
   if (request.lines.length === 0) throw invalidInput("برگشت دست‌کم یک ردیف لازم دارد.");
@@ -83,10 +83,10 @@ export function prorateSalesReturn(origin: SalesInvoice, request: SalesReturnReq
 
 type ReturnedLine = {
   request: SalesReturnRequestLine;
-  /** The place of the origin line in its invoice. */
+  /** The index of the original line in its invoice. */
   soldAt: number;
   basis: Quantity;
-  /** Null when the goods come back at the percent that they were sold at. */
+  /** Null if the discount percent is the same as at the sale. */
   returnPercent: Percent | null;
   share: ReturnLineShare;
 };

@@ -1,6 +1,6 @@
 import { generateUuidV7 } from "../uuid";
 
-/** A new id for a document that this device makes; also the key under which it is sent again. */
+/** Generates an id for a new document. Retries use the same id, so it also serves as the idempotency key. */
 export const newStockDocumentId = () => generateUuidV7(new Date(), platformRandom(new Uint8Array(10)));
 
 export function platformRandom(bytes: Uint8Array<ArrayBuffer>): Uint8Array {
@@ -10,7 +10,7 @@ export function platformRandom(bytes: Uint8Array<ArrayBuffer>): Uint8Array {
     : bytesFromUuidV4(() => crypto.randomUUID())(bytes);
 }
 
-/** The digits of a UUID without the two that name its version and variant. */
+/** Returns the hex digits of a UUID without the two that encode its version and variant, as those are not random. */
 export function randomDigitsOfUuidV4(uuid: string): string {
   const digits = uuid.replaceAll("-", "").toLowerCase();
   if (!/^[0-9a-f]{32}$/.test(digits)) throw new Error("شناسهٔ تصادفی دستگاه نامعتبر است.");

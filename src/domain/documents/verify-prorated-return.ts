@@ -7,14 +7,14 @@ import type { SalesInvoice, SalesInvoiceLine } from "./sales-invoice";
 
 type Compare = (path: string, expected: unknown, actual: unknown) => void;
 
-/** Derives every line of a return again from the line that it returns. */
+/** Recalculates every line of a return from the original invoice's line, and compares the results. */
 export function verifyProratedReturn(returned: SalesInvoice, origin: SalesInvoice): Verification {
   return verify("PRORATION", (mismatches) => {
     const compare: Compare = (path, expected, actual) => {
       if (expected !== actual) mismatches.push({ path, expected, actual });
     };
     compareHeads(returned, origin, compare);
-    // Amounts in another currency, or of another invoice, have nothing to be held against.
+    // In another currency, or from another invoice, the amounts cannot be compared.
     if (mismatches.length > 0) return;
 
     const originLines = new Map(origin.lines.map((line) => [line.id, line]));

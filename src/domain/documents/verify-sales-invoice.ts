@@ -12,13 +12,13 @@ import type { SalesInvoice, SalesInvoiceLine } from "./sales-invoice";
 import { verifyProratedReturn } from "./verify-prorated-return";
 
 type Options = {
-  /** The invoice that the goods of a return were sold on. */
+  /** The original invoice of a return. */
   origin?: SalesInvoice;
-  /** The business's currencies; without them only prices in toman and rial can be followed. */
+  /** The business's currencies. Without them, the conversion of prices from other currencies is not checked. */
   currencies?: CurrencyTable;
 };
 
-/** Works the amounts of an invoice out again and says where the document differs. */
+/** Recalculates the amounts of an invoice and returns where the document differs. */
 export function verifyInvoiceTotals(
   invoice: SalesInvoice,
   { origin, currencies }: Options = {},
@@ -43,7 +43,7 @@ export function verifyInvoiceTotals(
   });
 }
 
-/** Without the base discounts: the engine takes the unit prices as they are, and those are checked apart. */
+/** Omits the base discounts: the engine uses the unit prices as given, and `unitPriceMismatches` checks those. */
 export const salesTotalsInputOf = ({
   currency,
   taxPricing,
@@ -65,7 +65,7 @@ const ENGINE_COLUMNS = [
   "adjustmentShares",
 ] as const;
 
-/** What the document says the engine answered, in the form in which the engine's answer is written. */
+/** Returns the stored amounts in the same JSON form as the results of the engine, so that they can be compared. */
 export const storedTotalsJSON = (invoice: SalesInvoice) =>
   salesTotalsToJSON({
     engineVersion: invoice.pricingEngineVersion,
@@ -93,7 +93,10 @@ function conversionMismatches(invoice: SalesInvoice, currencies: CurrencyTable):
   return [...mismatches, ...unknown];
 }
 
-/** Holds list prices that came from another currency against the rates of the document. */
+/**
+ * Checks list prices that were converted from another currency against the rates in the document. `unchecked` has the
+ * indexes of lines that cannot be checked, because one of the two currencies is not in `currencies`.
+ */
 export function verifyPriceConversions(invoice: SalesInvoice, currencies: CurrencyTable) {
   const { currency, priceRates } = invoice;
   const mismatches: Mismatch[] = [];

@@ -18,12 +18,12 @@ import {
 } from "../money/rate";
 import { convertEnglishToPersian } from "../text/digits";
 
-// What a till and the server write into their documents. Every rule of a field is tried, so that one
-// reply names all that is wrong with it; only a sound text is turned into its value.
+// Schemas for the fields of the documents that tills and the server exchange. All rules of a field are checked, so that
+// one response reports every problem; only valid text is converted to a value.
 
 type Path = (string | number)[];
 
-/** For checks across fields: they may trust every value, since they run on an otherwise valid document. */
+/** For checks across several fields: they only run if the document has no other issues, so every value is valid. */
 export const whenValid = { when: ({ issues }: { issues: unknown[] }) => issues.length === 0 };
 
 export function contractIssue(
@@ -35,7 +35,7 @@ export function contractIssue(
   context.addIssue({ code: "custom", message, path, params: { code } });
 }
 
-/** A member that may be null and may be left out. */
+/** A field that may be null or missing. A missing one is read as null. */
 export const orNull = <Schema extends z.ZodType>(schema: Schema) => schema.nullable().default(null as never);
 
 const within = (minimum: bigint, maximum: bigint) => (value: bigint) => value >= minimum && value <= maximum;
@@ -48,7 +48,7 @@ type IntegerRules = {
   write: (value: bigint) => string;
 };
 
-/** What was read has been through the rules of its text, so the range needs a look only on the way out. */
+/** The range is only checked when a value is encoded: decoded text has already passed the rules in `wire`. */
 const integerCodec = ({ wire, accepts, invalid, read, write }: IntegerRules) =>
   z.codec(wire, z.bigint(invalid), {
     decode: read,
@@ -261,7 +261,7 @@ export const deviceNumberValue = integerCodec({
 
 const INVALID_INSTANT = "زمان نامعتبر است.";
 
-/** Reading alone is not enough: engines turn the 30th of February into the first of March. */
+/** `Date.parse` alone is not enough: JavaScript engines read 30 February as a day in March. */
 function isCanonicalInstant(text: string): boolean {
   const time = Date.parse(text);
   return !Number.isNaN(time) && new Date(time).toISOString() === text;
@@ -270,7 +270,7 @@ function isCanonicalInstant(text: string): boolean {
 export const isRealDate = (text: string) =>
   /^\d{4}-\d{2}-\d{2}$/.test(text) && text >= "1900" && isCanonicalInstant(`${text}T00:00:00.000Z`);
 
-/** Stays text, so that two dates compare as they are. */
+/** Stays text, so that dates can be compared with < and >. */
 export const businessDate = z
   .string()
   .refine(isRealDate, "تاریخ کسب‌وکار باید به شکل YYYY-MM-DD و معتبر باشد.");

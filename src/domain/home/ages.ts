@@ -2,7 +2,7 @@ import { faNumber } from "../text/fa-number";
 
 const MINUTE = 60_000;
 
-/** Whole minutes since then, to the nearest; NaN for what is no date. */
+/** The minutes since `time`, rounded; NaN if `time` is not a date. */
 const minutesSince = (time: string | null | undefined, now: number) =>
   Math.round((now - Date.parse(time ?? "")) / MINUTE);
 
@@ -12,7 +12,7 @@ function hoursOrDays(minutes: number): string {
   return `${faNumber(Math.round(hours / 24))} روز پیش`;
 }
 
-/** How long ago something happened: "۵ دقیقه پیش". Empty for what is no date. */
+/** How long ago something happened: "۵ دقیقه پیش". Empty if `time` is not a date. */
 export function eventAge(time: string | null | undefined, now = Date.now()): string {
   const minutes = minutesSince(time, now);
   if (Number.isNaN(minutes)) return "";
@@ -20,7 +20,7 @@ export function eventAge(time: string | null | undefined, now = Date.now()): str
   return minutes < 60 ? `${faNumber(minutes)} دقیقه پیش` : hoursOrDays(minutes);
 }
 
-/** How old figures are, for which minutes do not matter. */
+/** How old figures are. Less than an hour is not shown in minutes, as they do not matter here. */
 export function dataAge(time: string | null | undefined, now = Date.now()): string {
   const minutes = minutesSince(time, now);
   if (Number.isNaN(minutes)) return "";

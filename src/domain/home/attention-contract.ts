@@ -1,4 +1,4 @@
-/** What the shop's attention is asked for, by the keys that the service gives its items. */
+/** The service's keys for the items that need the shop's attention. The home tab lists them. */
 export const ATTENTION_ITEM_KEYS = [
   "orders.awaiting_acceptance",
   "orders.receipts_to_review",
@@ -26,7 +26,7 @@ export const ATTENTION_ITEM_KEYS = [
   "settings.currency_irr",
 ] as const;
 
-/** Improvements can wait; what a customer waits for cannot. */
+/** The keys of improvements, which can be snoozed. The other items cannot, because customers may be waiting. */
 export const SNOOZABLE_ATTENTION_KEYS = ATTENTION_ITEM_KEYS.slice(
   ATTENTION_ITEM_KEYS.indexOf("catalog.incomplete.image"),
 );
@@ -52,7 +52,7 @@ export const DRAFT_INVENTORY_WORK_TYPES = Object.keys(DRAFT_INVENTORY_WORK) as D
 export const isDraftInventoryWorkType = (value: unknown): value is DraftInventoryWorkType =>
   DRAFT_INVENTORY_WORK_TYPES.some((type) => type === value);
 
-/** Where the service gathers the items; a source that failed is named in its reply. */
+/** The sources from which the service collects the items. Its response names those that failed. */
 export const ATTENTION_SOURCES = [
   "orders",
   "receipts",

@@ -23,13 +23,13 @@ export type AttentionQueue = {
 export const NOW_LANE = "now";
 export const IMPROVEMENT_LANE = "improvement";
 
-/** Under a name that the app does not know, what can wait is an improvement. */
+/** If the app does not know the item's lane, a snoozable item is shown as an improvement, any other as work for now. */
 function laneOf({ lane, snoozable }: AttentionItem) {
   if (lane === NOW_LANE || lane === IMPROVEMENT_LANE) return lane;
   return snoozable ? IMPROVEMENT_LANE : NOW_LANE;
 }
 
-/** The queue as the home tab lays it out, each lane in the order of the service. */
+/** Splits the queue into the lanes of the home tab. Within a lane, the items keep the service's order. */
 export function attentionLanes(queue: AttentionQueue | null | undefined) {
   const items = queue?.items ?? [];
   const inLane = (lane: string) => items.filter((item) => laneOf(item) === lane);

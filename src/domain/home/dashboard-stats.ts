@@ -1,4 +1,4 @@
-/** The figures that the home tab asks for. */
+/** The sections of the dashboard data that the home tab requests. */
 export const HOME_SECTIONS = ["revenue", "recent-orders", "menus"];
 
 export type DashboardRecentOrder = {
@@ -13,7 +13,7 @@ export type DashboardRecentOrder = {
 /** A shortcut; `route` is a path of the web panel. */
 export type DashboardMenu = { title: string; subtitle: string; icon: string; route: string };
 
-/** As the service sends them: only what was asked for, and what the user may see. */
+/** The service's response. It contains only the requested sections, and of these only what the user may see. */
 export type DashboardStats = {
   revenue?: { today: number | string; ordersToday?: number; series?: (number | null)[] };
   recentOrders?: DashboardRecentOrder[];

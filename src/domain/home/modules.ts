@@ -7,7 +7,7 @@ export const HOME_MODULES = {
   revenue: { anyOf: ["dashboard.view"] },
   financeCards: { anyOf: ["dashboard.view"] },
   overdueDeposits: { anyOf: ["orders.view"] },
-  // Who edits products has better ways to the same work.
+  // Hidden from users who can edit products: they have better ways to reach the same work.
   studioWork: { anyOf: ["studio.create"], unless: "products.edit" },
 } satisfies Record<string, Gate>;
 

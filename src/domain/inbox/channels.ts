@@ -19,10 +19,10 @@ export type VoiceTranscript = {
   at?: string;
 };
 
-/** What a bot may tell a channel while it prepares its answer. */
+/** Signals that a bot can send to a channel while it prepares its reply: message seen, typing started or stopped. */
 export const CHANNEL_SENDER_ACTIONS = ["mark_seen", "typing_on", "typing_off"] as const;
 export const DEFAULT_INSTAGRAM_COMMENT_SETTINGS = { enabled: false, praise: true, enabledAt: null } as const;
-/** Filled in by the service when a saved reply goes out. */
+/** Placeholders in saved replies for the customer's and the shop's name. The service replaces them on sending. */
 export const SAVED_REPLY_VARIABLES = ["{نام}", "{نام فروشگاه}"] as const;
 
 export const isVoiceAttachmentKind = (kind: string | null | undefined) =>

@@ -22,7 +22,7 @@ export type ConversationSummary = {
   contact: ConversationContact;
   assigneeAdminId?: number | null;
   responder: Responder;
-  /** None with a human responder: the customer waits for any person. */
+  /** If `responder` is "HUMAN", null means that the customer is waiting for any staff member to answer. */
   responderAdminId?: number | null;
   unreadCount: number;
   waitingSince?: string | null;
@@ -47,7 +47,7 @@ export type MessageAttachment = {
   durationSeconds?: number;
 };
 
-/** In major units; the label stands behind the amount. */
+/** `amount` is in major units; `currencyLabel` is shown after it. */
 export type LabelledAmount = { amount: number; currencyLabel?: string | null };
 
 export type ProductCard = {
@@ -94,7 +94,7 @@ export type SendInput = {
   replyMode: "private" | "public" | null;
 };
 
-/** What a message on its way, or one that failed, needs besides. */
+/** Extra data of a message that is still being sent or has failed to send. */
 export type LocalMessage = {
   clientMessageId: string;
   state: "sending" | "failed";
@@ -125,7 +125,7 @@ export type ConversationMessage = {
   deliveryErrorCode?: string | null;
   createdAt: string;
   sentAt?: string | null;
-  /** The picture as it was picked, shown until the attachment has an address. */
+  /** The local URI of the picked image, shown until the attachment has a URL. */
   previewUri?: string;
   local?: LocalMessage;
 };
@@ -169,9 +169,9 @@ export type PanelCheckoutLink = {
 
 export type ContactPanel = {
   contact: ConversationContact & { channelKind: ChannelKind; blocked: boolean };
-  /** The customer of the shop to whom this contact was joined. */
+  /** The shop's customer that this contact is linked to. */
   party?: PanelCustomer | null;
-  /** One recognised another way; counts only without `party`. */
+  /** A customer recognized in another way, which `via` names. Ignored if `party` is set. */
   customer?: (PanelCustomer & { via: "STOREFRONT_SESSION" | "SALE_BOT_PROFILE" | "PARTY" }) | null;
   checkoutLinks: PanelCheckoutLink[];
 };
@@ -219,18 +219,18 @@ export const UNREAD_FILTERS: InboxFilters = {
   tagIds: [],
   needsReply: false,
 };
-/** What a new list shows. */
+/** The statuses that the conversation list shows by default. */
 export const DEFAULT_STATUSES: ConversationStatus[] = ["OPEN", "PENDING"];
 
 export type ConversationPage = {
   items: ConversationSummary[];
   nextCursor: string | null;
   hasMore: boolean;
-  /** Where in the feed of changes this list was read. */
+  /** The position in the changes feed when this list was read. Later changes are requested from there. */
   syncCursor: string;
 };
 export type ChangesPage = { items: ConversationSummary[]; nextCursor: string; hasMore: boolean };
-/** Newest first; the cursor leads to what is older. */
+/** `items` are sorted newest first; `nextCursor` requests older ones. */
 export type TimelinePage = { items: TimelineItem[]; nextCursor: string | null; hasMore: boolean };
 
 export type InboxLiveEvent =

@@ -3,7 +3,7 @@ import { toLatinDigits } from "../text/digits";
 const ARABIC_POINT = /\u066b/g;
 const GROUPING = /[\u066c\u060c,\s]/g;
 
-/** A typed number as exact decimal text; null when it is none, or has more decimals than allowed. */
+/** Converts a typed number to plain decimal text. Null if it is invalid, negative or has too many decimals. */
 export function canonicalDecimal(text: string, maxDecimals: number): string | null {
   const plain = toLatinDigits(text).replace(ARABIC_POINT, ".").replace(GROUPING, "");
   const match = /^(\d*)(?:\.(\d*))?$/.exec(plain);

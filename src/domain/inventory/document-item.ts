@@ -1,20 +1,20 @@
-/** One line of a stock document while it is being written; numbers stay as they were typed. */
+/** A line of an inventory document in the form. `value` (the quantity) and `unitPrice` are kept as typed. */
 export type InventoryDocumentItem = {
   variantId: number;
-  /** Lines of older documents come without it. */
+  /** Missing in lines that were loaded from a saved document. */
   productId?: number;
   productName: string;
   variantTitle: string;
   sku?: string | null;
   barcode?: string | null;
   imageUrl?: string | null;
-  /** What the branch had when the line was made; in a count, when its number was written. */
+  /** The branch's stock when the line was added; in a count, when its quantity was entered (see `hasStockThen`). */
   branchInventoryQuantity?: number | null;
-  /** In a count: whether that stock could be read when the number was written; absent until it was tried. */
+  /** In a count: whether the stock could be read when the quantity was entered. Undefined until the app has tried. */
   hasStockThen?: boolean;
   currencyCode?: string | null;
   value: string;
   unitPrice: string;
-  /** Where a move between variants puts the goods. */
+  /** The variant that receives the stock, if the document moves stock between variants. */
   targetVariantId?: number | null;
 };

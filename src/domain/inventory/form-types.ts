@@ -1,6 +1,6 @@
 import type { StockDocumentType } from "./stock-labels";
 
-/** What a user can record about stock, in the order in which the form offers it. */
+/** The types of inventory documents that users can create, in the order in which the form offers them. */
 export const INVENTORY_FORM_TYPES = [
   "GOODS_RECEIPT",
   "ADJUSTMENT_IN",
@@ -40,7 +40,7 @@ export const INVENTORY_FORM_TYPE_HELPER: Record<InventoryFormType, string> = {
     "موجودی واقعی قفسه را وارد کنید. شمارش با نخستین کالا شروع می‌شود و موجودی سیستمی همان لحظه است؛ کسری و اضافه با سند انبارگردانی ثبت می‌شود.",
 };
 
-/** Null for the goods receipt, which the server keeps as a document with a supplier. */
+/** Null for a goods receipt: the service stores it as another kind of document, which has a supplier. */
 export const STOCK_TYPE_OF: Record<InventoryFormType, StockDocumentType | null> = {
   GOODS_RECEIPT: null,
   ADJUSTMENT_IN: "ADJUSTMENT",
@@ -60,13 +60,13 @@ const OLDER_TYPES = new Map<unknown, InventoryFormType>([
   ["INVENTORY_ADJUSTMENT", "COUNT"],
 ]);
 
-/** Also reads the names that older documents and links use. */
+/** Also accepts the type names that older documents and links use. */
 export function inventoryFormTypeOf(value: unknown): InventoryFormType | null {
   return INVENTORY_FORM_TYPES.find((type) => type === value) ?? OLDER_TYPES.get(value) ?? null;
 }
 
 export type LineMode = {
-  /** The line holds what lies on the shelf instead of what moves. */
+  /** The line contains the quantity counted on the shelf, not a quantity that is added or removed. */
   counted: boolean;
   unitCost: "optional" | "required" | "none";
   unitCostLabel: string;

@@ -6,7 +6,7 @@ export function leadingNumber(text: string): number | null {
   return Number.isFinite(number) ? number : null;
 }
 
-/** Reads a quantity field, whose texts were cleaned while they were typed. */
+/** For text from quantity and price fields, which contains only Latin digits and a decimal point. */
 export const parseLineQuantity = leadingNumber;
 
 export function isValidLineQuantity(text: string, allowsZero: boolean): boolean {
@@ -14,20 +14,20 @@ export function isValidLineQuantity(text: string, allowsZero: boolean): boolean 
   return quantity !== null && (allowsZero ? quantity >= 0 : quantity > 0);
 }
 
-/** Reads a number of a line, whoever wrote it: Persian digits and grouping marks are understood. */
+/** Reads a line's number from any source: accepts Persian digits and commas as thousands separators. */
 export function parseNumericInput(text: string): number | null {
   const plain = convertArabicNumberToEnglish(text).replaceAll(",", "").trim();
   return plain.startsWith("-") ? null : leadingNumber(plain);
 }
 
-/** A typed fraction survives: 1.5 and one more is 2.5. */
+/** Adds `step` and keeps fractions: 1.5 plus 1 is 2.5. */
 export function stepQuantity(quantity: number, step: number, floor: number): string {
   const thousandths = (quantity + step) * 1000;
   const rounded = (Math.sign(thousandths) * Math.round(Math.abs(thousandths))) / 1000;
   return plainDecimal(Math.max(floor, rounded));
 }
 
-/** Never with an exponent, which no reader of a line understands. */
+/** Formats a number without an exponent, which `canonicalDecimal` cannot read. */
 export function plainDecimal(number: number): string {
   const text = String(number);
   return text.includes("e")

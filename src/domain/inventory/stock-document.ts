@@ -9,10 +9,10 @@ const MAX_REASON = 500;
 const QUANTITY_DECIMALS = 3;
 const COST_DECIMALS = 4;
 
-/** Made on the phone, so that a document that is sent again is known to be the same. */
+/** Ids created by the app, so that the service recognizes a retry as the same document. */
 export type StockFormIds = {
   document: string;
-  /** For each variant, under its id as text, the id of its line. */
+  /** The line id of each variant, by variant id. */
   lines: Record<string, string>;
 };
 
@@ -38,7 +38,7 @@ export type StockDocumentBody = {
     id: string;
     lineNo: number;
     variantId: number;
-    /** Below zero for what goes out. */
+    /** Negative for outgoing stock. */
     quantity: string;
     unitCost: string | null;
     lotId: null;
@@ -58,20 +58,20 @@ export type CountedLine = {
   variantId: number;
   countedQuantity: string;
   unitCost: string | null;
-  /** What the system held when the number was written, where that is known. It is not sent. */
+  /** The system's stock when the quantity was entered, or null if unknown. It is not sent. */
   stockThen: number | null;
 };
 
 /** The errors are sentences for the user, in the order in which they were found. */
 export type StockBuildResult<Body> = { ok: true; value: Body } | { ok: false; errors: string[] };
 
-/** The day on the phone's own calendar. */
+/** Returns the date in the phone's time zone, as YYYY-MM-DD. */
 export function businessDateText(moment: Date): string {
   const two = (number: number) => String(number).padStart(2, "0");
   return `${moment.getFullYear()}-${two(moment.getMonth() + 1)}-${two(moment.getDate())}`;
 }
 
-/** Gives back the same object when nothing was missing. */
+/** Adds an id for the document and for each line that has none. Returns `current` itself if nothing was missing. */
 export function ensureStockFormIds(
   current: StockFormIds | null | undefined,
   items: readonly { variantId: number }[],
@@ -87,7 +87,7 @@ export function ensureStockFormIds(
   return current && isComplete ? current : { document: current?.document ?? newId(), lines };
 }
 
-/** For every form type that has a stock type, the count excepted. */
+/** For all form types except the goods receipt, which has no stock type, and the count (see `buildStockCount`). */
 export function buildStockDocument(
   input: StockDocumentInput,
   ids: StockFormIds,
@@ -175,8 +175,8 @@ export function buildStockCount(
 }
 
 /**
- * What the shelf must have held when the count began. With that moment the server compares the number, though the shop
- * went on selling until it was written.
+ * Converts a counted quantity to the start of the count, because the service compares it with the stock of that moment:
+ * adds what was sold until the quantity was entered, and subtracts what came in. Unchanged if a stock is unknown.
  */
 export const countedAtStart = (
   { countedQuantity, stockThen }: Pick<CountedLine, "countedQuantity" | "stockThen">,
@@ -197,12 +197,12 @@ function commonProblems(reason: string, items: readonly unknown[]): string[] {
   return problems;
 }
 
-/** Null without a cost, undefined for one that cannot be read. */
+/** Returns null if no cost was entered, undefined if it is invalid. */
 function unitCostOf({ unitPrice }: InventoryDocumentItem): string | null | undefined {
   return unitPrice.trim() ? (canonicalDecimal(unitPrice, COST_DECIMALS) ?? undefined) : null;
 }
 
-/** Builds every line; one that cannot be built adds the first thing that is wrong with it. */
+/** Builds the lines. If `build` returns an error text instead of a line, adds it to `errors` after the item's name. */
 function linesOf<Line>(
   items: readonly InventoryDocumentItem[],
   errors: string[],

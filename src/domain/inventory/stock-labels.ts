@@ -9,7 +9,7 @@ export const STOCK_DOCUMENT_TYPE_LABELS = {
   RECLASS: "سند جابه‌جایی بین تنوع‌ها",
 };
 
-/** The first two are counts that have not moved stock yet. */
+/** DRAFT and COUNTING are counts that have not changed the stock yet. */
 export const STOCK_DOCUMENT_STATUS_LABELS = {
   DRAFT: "پیش‌نویس شمارش",
   COUNTING: "در حال شمارش",

@@ -4,7 +4,7 @@ export const STORAGE_LOCATION_MODES = ["OFF", "ADDRESS", "QUANTITY"] as const;
 export const STORAGE_GENERATOR_MAX_NODES = 5000;
 export const STORAGE_SEGMENT_MAX_LENGTH = 32;
 export const STORAGE_DEFAULT_SEPARATOR = "-";
-/** The last one joins the segments with nothing. */
+/** The empty string joins the segments without a separator. */
 export const STORAGE_ALLOWED_SEPARATORS = ["-", ".", "/", "_", ""] as const;
 
 type LayoutLevel = { name: string; isOptional?: true };
@@ -41,7 +41,7 @@ export const STORAGE_LAYOUT_PRESETS: readonly { key: string; label: string; leve
   { key: "custom", label: "سفارشی", levels: [] },
 ];
 
-/** One spelling for a code, however it was typed. */
+/** Normalizes a typed code: Latin digits, capital letters, no spaces. */
 export function normalizeStorageCode(text: string): string {
   return toLatinDigits(text.normalize("NFKC")).replace(/\s+/g, "").toUpperCase();
 }
@@ -66,7 +66,10 @@ export function storageSortKey(text: string): string {
   );
 }
 
-/** How many locations a generator makes with this many under each one of the level above. */
+/**
+ * Returns the number of locations that a generator creates. For each level, from the top, `counts` has the number of
+ * locations under each location of the level above: 3, 4 and 5 make 3 + 12 + 60 = 75.
+ */
 export function countStorageGeneratorNodes(counts: readonly number[]): number {
   let product = 1;
   let sum = 0;
@@ -88,7 +91,7 @@ export type StorageLevelPlacement =
   | { ok: false; code: "LEVEL_NOT_FOUND" | "PARENT_LEVEL_NOT_ABOVE" }
   | { ok: false; code: "REQUIRED_LEVEL_SKIPPED"; skippedOrders: number[] };
 
-/** Whether a location of the level may stand under one of the parent level, or at the top without one. */
+/** Checks if a location of this level may be placed under one of the parent level, or at the top if that is missing. */
 export function checkStorageLevelPlacement({
   levels,
   levelId,

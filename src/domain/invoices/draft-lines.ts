@@ -1,9 +1,9 @@
 import type { InvoiceItem, InvoiceItemInput, InvoiceRecord } from "./records";
 
-/** A line while it is edited. The key only tells the lines apart and is never sent. */
+/** An invoice line in the editor. `key` only identifies it there and is never sent. */
 export type InvoiceDraftLine = Omit<InvoiceItem, "id" | "taxRatePercent"> & {
   key: string;
-  /** Null while no default rate is known. */
+  /** Null if the line was added before the shop's default tax rate was known. */
   taxRatePercent: number | null;
 };
 

@@ -3,7 +3,7 @@ import { formatJalaliNumeric, localDay } from "../dates/jalali";
 import { convertEnglishToPersian } from "../text/digits";
 import { numberToPersianWords } from "../text/words";
 
-// How numbers, dates and texts stand on a printed invoice. Screens group thousands with another mark.
+// Formats numbers, dates and text for printed invoices. Screens use another thousands separator.
 
 const MINUS = "−";
 const ENTITIES: Record<string, string> = {
@@ -35,7 +35,7 @@ export function formatQuantityFa(quantity: number): string {
   return toPersianDigits(String(rounded).replace(".", "٫"));
 }
 
-/** "۱۴۰۳/۰۱/۰۵", in the time zone of whoever prints; empty for no date. */
+/** "۱۴۰۳/۰۱/۰۵", in the local time zone; empty for no date. */
 export function formatJalaliDate(value: Date | string | null | undefined): string {
   const date = toDate(value);
   return date ? formatJalaliNumeric(localDay(date)) : "";

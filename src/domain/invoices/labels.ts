@@ -22,7 +22,7 @@ export function invoiceStatusChipColor(status: string): "success" | "danger" | "
   return status === "CANCELLED" ? "danger" : "default";
 }
 
-/** The phone has no form for what the official invoice needs, so it offers the informal one in its place. */
+/** Replaces the official template with the informal one: the app has no form for the data of official invoices. */
 export function resolveMobileTemplate(template?: InvoiceTemplateId | null): {
   template: InvoiceTemplateId;
   downgraded: boolean;

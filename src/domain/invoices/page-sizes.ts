@@ -8,7 +8,7 @@ export interface InvoicePageSize {
   id: InvoicePageSizeId;
   title: string;
   widthMm: number;
-  /** A roll is as long as what is printed on it. */
+  /** Undefined for rolls, which are as long as the printed content. */
   heightMm?: number;
   kind: "sheet" | "roll";
   marginMm: number;

@@ -1,6 +1,6 @@
 import type { InvoicePageSizeId, InvoiceTemplateId } from "./page-sizes";
 
-/** Invoices as the service sends and takes them. Amounts are major units of the business currency. */
+/** Invoices as the service sends and accepts them. Amounts are in major units of the business currency. */
 
 export type InvoiceKind = "INVOICE" | "PROFORMA";
 export type InvoiceStatus = "DRAFT" | "ISSUED" | "CANCELLED";
@@ -36,18 +36,18 @@ export type InvoiceRecord = {
   kind: InvoiceKind;
   status: InvoiceStatus;
   paymentType: InvoicePaymentType;
-  /** Given when the invoice is issued. */
+  /** Null until the invoice is issued. */
   formattedNumber: string | null;
   issueDate: string | null;
-  /** Of a credit sale. */
+  /** Only for credit sales. */
   dueDate?: string | null;
   subtotal?: number;
   lineDiscountTotal?: number;
   invoiceDiscountAmount?: number;
   taxTotal?: number;
-  /** What was added or taken off after tax. */
+  /** Additions and deductions that were applied after tax. */
   adjustments?: { name: string; direction: "ADDITION" | "DEDUCTION"; amount: number }[];
-  /** Null when the service sent none that can be read. */
+  /** Null if the service sent no readable total. */
   total: number | null;
   /** The discount on the whole invoice as it was entered; its amount is `invoiceDiscountAmount`. */
   discountType?: InvoiceDiscountType | null;
@@ -68,7 +68,7 @@ export type InvoiceRecord = {
   shareToken: string | null;
 };
 
-/** A line as the service takes it: what has no value is left out. */
+/** A line as sent to the service: optional fields without a value are left out. */
 export type InvoiceItemInput = {
   variantId?: number;
   name: string;
@@ -84,7 +84,7 @@ export type InvoiceItemInput = {
 export type InvoiceInput = {
   kind?: InvoiceKind;
   items: InvoiceItemInput[];
-  /** Null takes the linked customer off a draft, and so for the buyer and the due date. */
+  /** Null removes the linked customer from a draft. `buyer` and `dueDate` work the same way. */
   customerId?: number | null;
   buyer?: { name: string; mobile: string } | null;
   paymentType: InvoicePaymentType;

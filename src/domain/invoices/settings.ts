@@ -1,7 +1,7 @@
 import { z } from "zod";
 import { INVOICE_PAGE_SIZE_IDS, INVOICE_TEMPLATE_IDS } from "./page-sizes";
 
-// Whatever a business has stored becomes complete settings: an unusable field takes its default.
+// Turns stored settings of any shape into complete ones: a missing or invalid field gets its default.
 
 const isObject = (value: unknown) => typeof value === "object" && value !== null && !Array.isArray(value);
 const record = <T extends z.ZodObject>(schema: T) =>

@@ -29,7 +29,7 @@ export interface InvoiceTotals {
   lines: InvoiceLineTotals[];
 }
 
-/** Prices a written invoice: line discounts, one discount over the whole, then each line's tax. */
+/** Calculates an invoice: first the line discounts, then the discount on the whole invoice, then each line's tax. */
 export function computeInvoiceTotals(
   lines: readonly InvoiceTotalsLine[],
   discount?: InvoiceDiscountInput | null,
@@ -74,7 +74,7 @@ const percentOf = (base: number, percent: number) => Math.round((base * Math.min
 
 function lineDiscountOf({ discountPercent, discountAmount }: InvoiceTotalsLine, lineBase: number): number {
   const percent = usable(discountPercent);
-  // Whole units, or the shares of the invoice's discount would not add up to it.
+  // Rounded to whole units: otherwise, the lines' shares of the invoice discount would not add up to it.
   const discount = percent > 0 ? percentOf(lineBase, percent) : Math.round(usable(discountAmount));
   return Math.min(discount, lineBase);
 }
@@ -84,7 +84,10 @@ function invoiceDiscountOf(net: number, discount: InvoiceDiscountInput | null | 
   return discount?.type === "PERCENT" ? percentOf(net, value) : Math.min(Math.round(value), net);
 }
 
-/** Shares in whole units, by the size of each net amount; the largest remainders take what rounding left over. */
+/**
+ * Splits the discount into whole units in proportion to the net amounts. Units left over by rounding down go to the
+ * largest remainders.
+ */
 function spread(discount: number, nets: readonly number[]): number[] {
   if (discount === 0) return nets.map(() => 0);
   const total = sum(nets);

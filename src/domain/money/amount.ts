@@ -31,8 +31,8 @@ export function divRoundHalfUp(numerator: bigint, divisor: bigint): bigint {
 }
 
 /**
- * Reads a number as an integer count of 10^-scale, or null when it is no number or has more
- * decimals than the scale holds.
+ * Reads a number as an integer with `scale` decimals: "1.5" with scale 2 is 150n. Returns null if it is not a number,
+ * or if its decimals do not fit and `round` is false.
  */
 export function parseScaled(
   value: unknown,
@@ -70,7 +70,7 @@ export function parseAmount(value: unknown): Amount {
   return amount(parsed);
 }
 
-/** Takes a count of thousandths as it is; text and numbers in whole units go through parseQuantity. */
+/** Checks a quantity that is already in thousandths. For text and numbers in whole units, use `parseQuantity`. */
 export function quantityFromThousandths(value: unknown): Quantity {
   if (typeof value !== "bigint" || absolute(value) > QUANTITY_MAX) {
     throw new MoneyError(
@@ -93,7 +93,7 @@ export function parsePercent(value: unknown, { round = false } = {}): Percent {
   return percent;
 }
 
-/** An integer could mean units or thousandths, so it is refused rather than guessed. */
+/** Returns null for a bigint, which could mean units or thousandths. */
 function readThousandths(value: unknown, round: boolean): bigint | null {
   return typeof value === "bigint" ? null : parseScaled(value, THOUSANDTHS, round, false);
 }

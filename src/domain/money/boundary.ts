@@ -6,8 +6,9 @@ import { type ExchangeRate, isFixedPair, RATE_SCALE, ratePairIs, TOMAN_RIAL_RATE
 
 export type BoundaryRounding = "exact" | "halfUp" | "truncate";
 export type BoundaryOptions = {
-  /** The currency that the business keeps its accounts in, with the rate that joins the source to it. */
+  /** The business currency. Only needed, with `baseRate` and `currencies`, if the source is neither rial nor toman. */
   base?: string | null;
+  /** The exchange rate between the source and `base`, in either direction. */
   baseRate?: ExchangeRate | null;
   currencies?: CurrencyTable | null;
   decimals?: number;
@@ -23,7 +24,7 @@ type Route =
 export const hasFixedRialRelation = (code: string) =>
   code === TOMAN_RIAL_RATE.from || code === TOMAN_RIAL_RATE.to;
 
-/** Brings money into a place that counts in whole rials or tomans. */
+/** Converts money to whole rials or tomans, for systems that accept nothing else. */
 export function toBoundaryCurrency(source: Money, target: string, options: BoundaryOptions = {}): Money {
   currencyCode(target);
   const route = routeBetween(source.currency, target, options);
@@ -36,7 +37,10 @@ export function toBoundaryCurrency(source: Money, target: string, options: Bound
   return money(roundFraction(converted, 0, rounding, source.currency, target), target);
 }
 
-/** The same for a value in major units; without a number of decimals the result is exact. */
+/**
+ * Like `toBoundaryCurrency`, but for a value in major units. Without `decimals`, the result is exact, or has the
+ * target's precision if an exchange rate was needed.
+ */
 export function toBoundaryDecimal(
   value: string | number | bigint,
   source: string,
@@ -133,7 +137,7 @@ function roundFraction(
   return numerator / value.denominator;
 }
 
-/** Decimal text where the fraction has an end, else the fraction itself. */
+/** Returns decimal text if the denominator is a power of ten, else the fraction itself, such as "1/3". */
 function exactText({ numerator, denominator }: Fraction): string {
   const divisor = denominator.toString();
   return /^10*$/.test(divisor) ? scaledToString(numerator, divisor.length - 1) : `${numerator}/${divisor}`;
@@ -144,7 +148,7 @@ function readFraction(value: string | number | bigint): Fraction {
   if (typeof value === "number" && !Number.isFinite(value)) {
     throw new MoneyError("MONEY_INVALID_AMOUNT", "مبلغ باید عدد باشد.");
   }
-  // A very large or small number writes itself with an exponent; text may not have one.
+  // `String` writes very large and very small numbers with an exponent. Text input must not have one.
   const [digits, exponent = "0"] =
     typeof value === "number" ? String(value).split("e") : [String(value).trim()];
   const decimal = readDecimal(digits);

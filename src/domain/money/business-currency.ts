@@ -47,7 +47,7 @@ export function discountPercentFromAmount(price: MajorAmount, discountAmount: Ma
 
 type BaseDiscount = { value: MajorAmount; unit?: string | null; basePrice?: MajorAmount };
 
-/** A discount typed as a percent or as an amount off the price; `capped` when it was more than the whole. */
+/** Converts a discount typed as a percentage or amount to a percentage. `capped`: it was more than the full price. */
 export function resolveBaseDiscountPercent({ value, unit, basePrice }: BaseDiscount) {
   const discount = safeNumber(value);
   if (unit === "percent") return { percent: clampPercent(discount), capped: discount > 100 };
@@ -57,7 +57,7 @@ export function resolveBaseDiscountPercent({ value, unit, basePrice }: BaseDisco
 }
 
 export type CurrencyCodeMap = ReadonlyMap<number, string>;
-/** Units of each currency for one unit of the base; the base has an entry too. */
+/** `rates` says how many units of each currency one unit of `base` is worth. It must include `base` itself. */
 export type CurrencyRates = { base: string; rates: Readonly<Record<string, number>> };
 
 type CurrencyId = number | string | null;
@@ -91,7 +91,7 @@ type Conversion = {
   rates?: CurrencyRates | null;
 };
 
-/** The amount comes back as it is when there is no rate for it; callers check convertsWithoutRate first. */
+/** Returns the amount unconverted if a needed rate is missing. Without `rates`, check `convertsWithoutRate` first. */
 export function convertCurrencyAmount({
   amount,
   fromCurrencyCode,
@@ -151,7 +151,7 @@ export type ShowPriceOptions = {
   fallback?: string;
 };
 
-/** A price in the business currency, or in its own with its own label when no rate joins the two. */
+/** Formats a price in the business currency, or with its own currency and symbol if `rates` are needed but missing. */
 export function showPrice(options: ShowPriceOptions): string {
   const { locale = "fa-IR", minimumFractionDigits = 0, maximumFractionDigits = 0 } = options;
   const { withSymbol = true, fallback = NO_PRICE_TEXT, rates, currencyCodeMap } = options;

@@ -25,7 +25,7 @@ export const isCurrencyCode = (value: unknown): value is string =>
 export const isCurrencyPrecision = (value: unknown): value is number =>
   Number.isInteger(value) && (value as number) >= 0 && (value as number) <= MAX_CURRENCY_PRECISION;
 
-/** A code as people and older records write it, brought to the spelling that the engine compares. */
+/** Trims a code and converts it to upper case, so that codes from users and older records can be compared. */
 export const normalizeCurrencyCode = (code?: string | null) => code?.trim().toUpperCase() ?? "";
 
 export function currencyCode(value: unknown): string {
@@ -70,7 +70,7 @@ type PrecisionSource =
   | ReadonlyMap<string, number>
   | null;
 
-/** The precision that a source gives for a code in whatever spelling, or undefined when it is not known. */
+/** Returns a currency's number of decimals according to `source`, or undefined if unknown. Normalizes the code. */
 export function currencyPrecision(
   code: string | null | undefined,
   source?: PrecisionSource,
@@ -122,7 +122,7 @@ export function compareMoney(a: Money, b: Money): -1 | 0 | 1 {
   return a.amount < b.amount ? -1 : 1;
 }
 
-/** The bare amount of an input that must be in the given currency; the label names it in a refusal. */
+/** Returns an input's amount. Throws if it is in another currency; `label` names the input in the error message. */
 export function amountIn(value: unknown, currency: string, label = DEFAULT_LABEL): Amount {
   if (typeof value === "bigint") return amount(value);
   if (!isMoney(value)) throw new MoneyError("MONEY_INVALID_INPUT", `${label} باید مبلغ باشد.`);
@@ -130,7 +130,7 @@ export function amountIn(value: unknown, currency: string, label = DEFAULT_LABEL
   return amount(value.amount);
 }
 
-/** A decimal number of some library, which writes itself as plain decimal text. */
+/** A decimal number object of any library, if its `toString` returns plain decimal text. */
 type DecimalLike = { toString(): string };
 
 export function majorToMinor(
@@ -147,7 +147,7 @@ export function majorToMinor(
   return minor;
 }
 
-/** Like majorToMinor for text that a person typed: grouping marks are fine. */
+/** Like `majorToMinor`, but for typed text: accepts thousands separators. */
 export function parseMajorUnits(value: string | number | bigint, precision: number): Amount {
   assertPrecision(precision);
   const minor = parseScaled(value, precision);

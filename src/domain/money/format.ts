@@ -3,7 +3,7 @@ import { toBoundaryDecimal } from "./boundary";
 import { FIXED_PRECISIONS, isCurrencyPrecision, normalizeCurrencyCode } from "./currency";
 import { isFixedPair } from "./rate";
 
-/** A number of major units as screens and replies hold it. */
+/** An amount in major units, as used on screens and in responses. */
 export type MajorAmount = number | string | null | undefined;
 
 export type DisplayCurrency = { code: string; symbol: string | null; precision: number | null };
@@ -15,7 +15,7 @@ export type CurrencyRecord = {
   precision?: number | null;
 };
 
-/** A price that is missing is not zero. */
+/** Shown for a missing price, which must not look like a price of 0. */
 export const NO_PRICE_TEXT = "—";
 export const NO_BREAK_SPACE = "\u00A0";
 const DECIMALS_OF_UNKNOWN_CURRENCY = 2;
@@ -104,7 +104,7 @@ export function convertsWithoutRate(from?: string | null, to?: string | null): b
   return !a || !b || a === b || isFixedPair(a, b);
 }
 
-/** The amount in the other currency, or null when there is no number or the pair needs a rate. */
+/** Converts an amount. Returns null if it is not a number or if the conversion needs an exchange rate. */
 export function convertAmountWithoutRate(
   value: MajorAmount,
   fromCode?: string | null,
@@ -121,7 +121,7 @@ export function convertAmountWithoutRate(
   return Number(toBoundaryDecimal(number, from, to, options));
 }
 
-/** Whether a product has a price that can be sold without the document having a rate for it. */
+/** Whether at least one of a product's prices can be charged without an exchange rate. True if it has no prices. */
 export const hasSellablePrice = (
   priceCurrencies: readonly (string | null | undefined)[],
   businessCurrency?: string | null,

@@ -18,9 +18,9 @@ import type {
   SalesTotalsLineInput,
 } from "./sales-totals-types";
 
-// JSON has no integers wider than a double, so amounts, quantities and percents travel as text.
+// JSON numbers cannot hold large integers exactly, so amounts, quantities and percentages are written as text.
 
-/** The same record with every integer in its wire form. */
+/** `T` as JSON: every bigint becomes `Written`. */
 type Wire<T, Written> = T extends bigint
   ? Written
   : T extends Money
@@ -37,7 +37,7 @@ export type LineReturnJSON = Wire<LineReturn, string>;
 
 type InputJSON<T> = Wire<T, string | number>;
 
-/** Reads the numbers; everything else is the engine's to refuse. */
+/** Only parses the numbers; `computeSalesTotals` checks everything else. */
 export const salesTotalsInputFromJSON = (json: SalesTotalsInputJSON): SalesTotalsInput => ({
   currency: json.currency,
   taxPricing: json.taxPricing,
@@ -87,7 +87,8 @@ const readAdjustment = (adjustment: InputJSON<AdjustmentInput>): AdjustmentInput
   ...readAmountOrPercent(adjustment),
 });
 
-// Stored documents are compared with a fresh result as text, so the keys keep the order of the records.
+// Stored totals are compared with newly calculated ones in this form. The keys keep their order, so that equal totals
+// also give equal text.
 export const salesTotalsToJSON = (totals: SalesTotals) => write(totals) as SalesTotalsJSON;
 export const lineReturnToJSON = (line: LineReturn) => write(line) as LineReturnJSON;
 

@@ -14,7 +14,7 @@ export type MoneyErrorCode =
   | "BOUNDARY_CURRENCY_UNSUPPORTED"
   | "BOUNDARY_INEXACT";
 
-/** A refusal of the money engine; its message is written for the user. */
+/** Thrown if amounts, currencies or rates are invalid or cannot be calculated with. `message` is for the user. */
 export class MoneyError extends Error {
   override readonly name = "MoneyError";
 

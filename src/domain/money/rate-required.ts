@@ -1,6 +1,6 @@
 import { convertEnglishToPersian } from "../text/digits";
 
-/** The server's code for a price in a foreign currency that the document has no rate for. */
+/** The service's error code for a price in a foreign currency for which the document has no exchange rate. */
 export const CURRENCY_RATE_REQUIRED = "CURRENCY_RATE_REQUIRED";
 export const CURRENCY_RATE_REQUIRED_MESSAGE =
   "قیمت این کالا به ارز دیگری است؛ برای فروش، نرخ آن را در تنظیمات، «نرخ طلا و ارز»، ثبت کنید یا قیمت را به پول فروشگاه بنویسید";

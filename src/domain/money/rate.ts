@@ -38,7 +38,7 @@ export const ratePairIs = ({ from, to }: CurrencyPair, a: string, b: string) =>
 
 export const isFixedPair = (a: string, b: string) => ratePairIs(TOMAN_RIAL_RATE, a, b);
 
-/** Takes the value in units as text or a number, or already scaled as an integer. */
+/** `value` is in units if it is text or a number, but already scaled by `RATE_SCALE` if it is a bigint. */
 export function exchangeRate(from: string, to: string, value: string | number | bigint): ExchangeRate {
   currencyCode(from);
   currencyCode(to);
@@ -81,8 +81,8 @@ export function convert(
 }
 
 /**
- * Converts a total whose sides each add up to it. The sides are split anew from the converted total,
- * so that they still balance; converting part by part would leave them apart by rounding.
+ * Converts a total and its `sides`: lists of parts, each with the total as its sum. The converted total is split again
+ * in the same proportions, because converting each part separately could leave the sides unbalanced by rounding.
  */
 export function convertTotalAndSplit(
   total: Money,
@@ -108,7 +108,7 @@ export function convertTotalAndSplit(
   };
 }
 
-/** A document may carry one rate for each foreign currency, quoted against its own currency. */
+/** Throws if a rate is not between the document's currency and a foreign one, or if a foreign currency has two. */
 export function checkPriceRates(documentCurrency: string, rates: readonly ExchangeRate[]): void {
   const seen = new Set<string>();
   for (const { from, to } of rates) {
@@ -122,7 +122,7 @@ export function checkPriceRates(documentCurrency: string, rates: readonly Exchan
   }
 }
 
-/** The document's rate for prices in a currency, or null when such prices need none. */
+/** Returns the document's rate for prices in a currency, or null if they need none. Throws if the rate is missing. */
 export function priceRateFor(
   priceCurrency: string,
   documentCurrency: string,

@@ -2,8 +2,8 @@ import { type FinanceMoneyValue, parseMoney } from "../accounting/money-values";
 import { parseScaled, scaledToString } from "./amount";
 import { MAX_CURRENCY_PRECISION } from "./currency";
 
-// Amounts in major units, as replies and screens hold them, added up in whole smallest units:
-// plain numbers make 50.199999999999996 of 100.3 - 50.1.
+// Adds and subtracts amounts in major units without floating-point errors, by calculating with integers.
+// With plain numbers, 100.3 - 50.1 is 50.199999999999996.
 
 /** Null when one of the amounts cannot be read: a sum without it would look right and be wrong. */
 export function sumOf(

@@ -4,7 +4,7 @@ import { MoneyError } from "./money-error";
 import type { SalesTotals, SalesTotalsLine, TaxPricing } from "./sales-totals-types";
 
 export type ReturnQuantities = {
-  /** What the line sold in all. */
+  /** The whole quantity that was sold on the line. */
   quantity: Quantity;
   returnedQuantity: Quantity;
   returnQuantity: Quantity;
@@ -15,8 +15,8 @@ export type LineReturn = Omit<SalesTotalsLine, "index" | "listUnitPrice" | "unit
 };
 
 /**
- * The share is the difference of two rounded running values, so that the returns of a line add up to
- * its amount however it comes back.
+ * Returns the part of a line's amount that belongs to this return. It is the difference of two rounded running totals,
+ * so that all returns of a line add up to its amount, however the quantity is divided among them.
  */
 export function prorateReturnAmount(value: Amount, quantities: ReturnQuantities): Amount;
 export function prorateReturnAmount(value: Money, quantities: ReturnQuantities): Money;
@@ -57,7 +57,7 @@ type SharedAmounts = Pick<
   | "adjustmentShares"
 >;
 
-/** What a return takes of a line, when `share` says how much it takes of one amount. */
+/** Returns the amounts of a returned line. `share` calculates the returned part of a single amount. */
 export function shareOfLine(line: SharedAmounts, taxPricing: TaxPricing, share: (value: Amount) => Amount) {
   const baseDiscountAmount = share(line.baseDiscountAmount);
   const lineDiscount = share(line.lineDiscount);
@@ -99,7 +99,7 @@ export function prorateLineReturn(
   };
 }
 
-/** Two requests for one line count as two returns, one after the other. */
+/** Calculates the amounts of each return. Several requests for the same line count as successive returns. */
 export function prorateReturns(
   document: SalesTotals,
   requests: readonly { line: number; quantity: Quantity }[],

@@ -6,8 +6,8 @@ import { type PricedLine, takeOffLine } from "./sales-totals-lines";
 import type { CampaignDiscountInput, DiscountInput, DiscountRow } from "./sales-totals-types";
 
 /**
- * Campaigns take their line parts at once, so a later one sees what an earlier one left. What is taken
- * from the document as a whole waits until then, and each percent is of what is left at its turn.
+ * Applies all discounts in two passes. First, each campaign discounts its lines, so that a later campaign sees what an
+ * earlier one left. Then come the discounts on the whole document, where each percentage is of what is left by then.
  */
 export function applyDiscounts(inputs: readonly DiscountInput[], lines: PricedLine[], currency: string) {
   const waiting = inputs.map((input, index) => {
@@ -52,7 +52,7 @@ function readDiscount(
   }
 }
 
-/** Takes the campaign's line parts and gives back its part of the whole document. */
+/** Applies the campaign's line discounts, and returns its discount on the whole document for the second pass. */
 function applyCampaign(
   campaign: CampaignDiscountInput,
   row: DiscountRow,
@@ -76,7 +76,7 @@ function applyCampaign(
   }
   for (const [index, { line }] of entries.entries()) row.lineAmount += takeOffLine(line, amounts[index]);
 
-  // The cap counts what the lines really gave, which may be less than they were asked for.
+  // The cap counts what was really taken off the lines, which may be less than the campaign's line discounts.
   const invoiceCap = cap === null ? invoice : cap - row.lineAmount;
   if (invoice <= invoiceCap) return invoice;
   row.capped = true;

@@ -3,7 +3,7 @@ import { amountIn } from "./currency";
 import { invalidInput, MoneyError } from "./money-error";
 import type { AmountOrPercent } from "./sales-totals-types";
 
-// Each reader takes a label that names the value in a refusal.
+// The `label` parameter of these functions names the value in error messages.
 
 export const isGiven = <T>(value: T): value is NonNullable<T> => value !== undefined && value !== null;
 
@@ -21,7 +21,7 @@ export function readPercent(value: unknown, label: string): Percent {
   return value;
 }
 
-/** A fixed amount, or a percent of a base that is known only when its turn comes. */
+/** A fixed amount, or a percentage of a base that is not known yet. */
 export type Portion = { amount: Amount; percent: null } | { amount: null; percent: Percent };
 
 export function readPortion({ amount, percent }: AmountOrPercent, currency: string, label: string): Portion {

@@ -3,13 +3,13 @@ import { invalidInput } from "./money-error";
 import { isGiven, portionOf, readAmount, readPercent, readPortion } from "./sales-totals-input";
 import type { SalesTotalsLine, SalesTotalsLineInput } from "./sales-totals-types";
 
-/** A line while its document is being priced; the net falls with each discount taken off it. */
+/** A line while the totals of its document are being calculated. Each discount reduces `net`. */
 export type PricedLine = Pick<
   SalesTotalsLine,
   "quantity" | "listUnitPrice" | "unitPrice" | "taxRate" | "listGrossAmount" | "grossAmount" | "lineDiscount"
 > & { net: Amount };
 
-/** Takes as much of the discount as the line has left. */
+/** Subtracts the discount from the line, but no more than its `net`, and returns the subtracted amount. */
 export function takeOffLine(line: PricedLine, discount: Amount): Amount {
   const taken = minAmount(discount, line.net);
   line.net -= taken;

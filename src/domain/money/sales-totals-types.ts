@@ -5,7 +5,7 @@ import type { Money } from "./currency";
 export type AmountInput = Amount | Money;
 /** Exactly one of the two is given. */
 export type AmountOrPercent = { amount?: AmountInput | null; percent?: Percent | null };
-/** Whether unit prices hold the tax already. */
+/** Whether unit prices already include tax. */
 export type TaxPricing = "EXCLUSIVE" | "INCLUSIVE";
 export type AdjustmentDirection = "ADDITION" | "DEDUCTION";
 
@@ -13,7 +13,7 @@ export type SalesTotalsLineInput = {
   quantity: Quantity;
   listUnitPrice: AmountInput;
   unitPrice?: AmountInput | null;
-  /** Decimal text; takes the place of a unit price. */
+  /** The discount off `listUnitPrice`, as decimal text. Used instead of `unitPrice`: only one of them may be set. */
   baseDiscountPercent?: string | null;
   taxRate: Percent;
   discounts?: readonly AmountOrPercent[];
@@ -24,7 +24,7 @@ export type CampaignDiscountInput = {
   ref?: unknown;
   lines?: readonly { line: number; amount: AmountInput }[];
   invoice?: AmountInput | null;
-  /** The most that the campaign gives in all. */
+  /** The maximum discount of the whole campaign. */
   cap?: AmountInput | null;
 };
 export type ManualDiscount = { kind: "MANUAL"; ref?: unknown } & AmountOrPercent;
@@ -57,7 +57,7 @@ export type SalesTotalsLine = {
   taxRate: Percent;
   taxAmount: Amount;
   totalAmount: Amount;
-  /** The line's part of each adjustment of the result, in their order. */
+  /** The line's share of each adjustment, in the order of `SalesTotals.adjustments`. */
   adjustmentShares: Amount[];
 };
 

@@ -26,14 +26,14 @@ import type {
   TaxPricing,
 } from "./sales-totals-types";
 
-/** Documents carry the version that priced them. */
+/** Stored in each document: the version of this calculation that its totals come from. */
 export const ENGINE_VERSION = 2;
 
-/** The part of a price with tax that is not tax. */
+/** Returns the amount without tax of an amount that includes tax. */
 export const withoutVat = (value: Amount, taxRate: Percent): Amount =>
   amount(divRoundHalfUp(value * HUNDRED_PERCENT, HUNDRED_PERCENT + taxRate));
 
-/** A sale with its discounts known and only the tax and the adjustments left to work out. */
+/** A sale whose discounts are already calculated, but not its tax and adjustments. */
 type Sale = {
   taxPricing: TaxPricing;
   lines: PricedLine[];
@@ -42,7 +42,7 @@ type Sale = {
   adjustments: { input: AdjustmentInput; portion: Portion }[];
 };
 
-/** The amounts of a sale line by line, and of its adjustments one by one. */
+/** `shares` (of the invoice discount), `nets` and `taxes` have one entry per line, `adjustments` one per adjustment. */
 type Settled = { shares: Amount[]; nets: Amount[]; taxes: Amount[]; adjustments: Amount[]; total: Amount };
 
 export function computeSalesTotals(input: SalesTotalsInput): SalesTotals {
@@ -129,7 +129,7 @@ function readStep(value: unknown, currency: string): Amount {
   return step;
 }
 
-/** Spreads the invoice discounts over the lines and works out what hangs on the result. */
+/** Splits the invoice discount among the lines, then calculates tax, adjustments and the total. */
 function settle(sale: Sale, extraDiscount: Amount): Settled {
   const isInclusive = sale.taxPricing === "INCLUSIVE";
   const shares = allocateLargestRemainder(sale.invoiceDiscount + extraDiscount, sale.nets);
@@ -154,9 +154,9 @@ function settle(sale: Sale, extraDiscount: Amount): Settled {
 }
 
 /**
- * Rounds the payable total down by a further discount, so that the tax falls with it. Tax is rounded
- * line by line, which no formula foresees: the largest discount that still reaches the target is found
- * by trying. What it leaves above the target becomes a deduction.
+ * Rounds a payable total of at least one `step` down to a multiple of it, by an extra discount that also reduces the
+ * tax. As tax is rounded line by line, no formula gives that discount: a binary search finds the largest one that does
+ * not bring the total below the target. What then remains above the target becomes a deduction.
  */
 function roundPayable(sale: Sale, total: Amount, step: Amount, remainingNet: Amount): PayableRounding {
   const excess = total < step ? 0n : total % step;

@@ -32,7 +32,7 @@ function parseObject(text: string | null | undefined): Fields | undefined {
   }
 }
 
-/** Older records keep the business currency under other names. */
+/** Older settings store the business currency under the second or third prefix. */
 const CURRENCY_PREFIXES = ["businessCurrency", "displayCurrency", "baseCurrency"];
 
 function firstField<T>(
@@ -71,7 +71,7 @@ export const RATE_PROVIDER_LABELS: Readonly<Record<RateProviderKey, string>> = O
   tabloo: "تابلو (tgju)",
 });
 
-/** The currencies that a reference rate is quoted into. */
+/** The currencies in which reference rates are quoted. */
 export const RATE_TARGET_CODES = ["TMN", "IRR"] as const;
 export type RateTargetCode = (typeof RATE_TARGET_CODES)[number];
 
@@ -87,7 +87,7 @@ export type RatePairPolicy = {
   source: RateSourceChoice;
   /** Raises or lowers the rate by a percent, as signed decimal text. */
   adjustPercent: string;
-  /** The rate comes to a multiple of this many units of the business currency; "0" leaves it. */
+  /** The rate is rounded to a multiple of this many units of the business currency; "0" means no rounding. */
   roundTo: string;
   staleAfterMinutes: number;
   blockSaleAfterMinutes: number | null;
@@ -114,7 +114,7 @@ export const defaultRatePolicy = (from: string, businessCurrency: string): RateP
   quoteHoldMinutes: 10,
 });
 
-/** A bad field takes its default; only an element without a foreign currency is refused. */
+/** Invalid fields get their default. Returns null only if the element has no foreign currency. */
 export function parseRatePairPolicy(element: unknown, businessCurrency: string): RatePairPolicy | null {
   if (typeof element !== "object" || element === null || Array.isArray(element)) return null;
   const stored = element as Fields;
@@ -178,7 +178,7 @@ export function applyRatePolicy(
   return rateValueToString(rounded < RATE_SCALE ? RATE_SCALE : rounded);
 }
 
-/** Providers quote in toman; a business that counts in rials sees ten times as much. */
+/** Providers quote in tomans. For a business that uses rials, multiplies the rate by 10. */
 export const quoteInBusinessCurrency = (rateValue: string, businessCurrency: string) =>
   businessCurrency === "IRR" ? rateValueToString(parseRateValue(rateValue) * 10n) : rateValue;
 
@@ -203,7 +203,7 @@ export type LivePriceInput = {
   targetPrecision: number;
 };
 
-/** The price of a foreign-priced product in the rate's currency, in major units. */
+/** Converts a price in a foreign currency. The result is in major units of the rate's `to` currency. */
 export function liveUnitPrice(input: LivePriceInput): string {
   const { price, priceCurrency, priceCurrencyPrecision, rate, targetPrecision } = input;
   const { from, to } = rate;
@@ -223,7 +223,7 @@ export function liveUnitPrice(input: LivePriceInput): string {
 
 type Incomplete<T> = { [K in keyof T]?: T[K] | null };
 
-/** The form for screens: a price that cannot be converted has no live price. */
+/** Like `liveUnitPrice`, but returns null if a value is missing or the price cannot be converted. */
 export function tryLiveUnitPrice(input: Incomplete<LivePriceInput>): string | null {
   const { price, priceCurrency, priceCurrencyPrecision, rate, targetPrecision } = input;
   if (price == null || !priceCurrency || priceCurrencyPrecision == null || !rate || targetPrecision == null) {
@@ -238,6 +238,6 @@ export function tryLiveUnitPrice(input: Incomplete<LivePriceInput>): string | nu
 
 const MINUTE = 60_000;
 
-/** NaN when the time of observation cannot be read. */
+/** Returns NaN if `observedAt` is not a valid date. */
 export const rateAgeMinutes = ({ observedAt }: Pick<ReferenceRate, "observedAt">, now = new Date()) =>
   Math.max(0, Math.floor((now.getTime() - Date.parse(observedAt)) / MINUTE));

@@ -22,7 +22,7 @@ export type NotificationEventSetting = {
 
 export type NotificationSettings = { events: NotificationEventSetting[] };
 
-/** By the keys of the events; what is left out keeps its value. */
+/** `events` is keyed by event key. Events and fields that are left out keep their value. */
 export type NotificationSettingsPatch = {
   events: Record<string, Partial<Pick<NotificationEventSetting, "inApp" | "push">>>;
 };

@@ -1,6 +1,6 @@
 const NOTIFICATIONS = "/notifications";
 
-/** Pages of the web panel, which deep links are written for, and the screens that show the same things here. */
+/** Deep links are written for the web panel. Maps its pages to the app's screens with the same content. */
 const SCREENS: [page: RegExp, screen: (id: string) => string][] = [
   [/^\/orders\/([0-9]+)$/, (id) => `/orders/${id}`],
   [/^\/sales\/online-orders\/([0-9a-f-]{36})$/i, (id) => `/orders/online/${id.toLowerCase()}`],
@@ -12,7 +12,10 @@ const SCREENS: [page: RegExp, screen: (id: string) => string][] = [
   [/^\/inventory\/(?:expiry|reorder)$/, () => "/inventory/low-stock"],
 ];
 
-/** The screen that a notification leads to; the list of notifications when there is none that this user may open. */
+/**
+ * Returns the route that a notification opens: that of the notification list if the app has no matching screen, or if
+ * the user may not open it.
+ */
 export function notificationRoute(
   deepLink: string | null | undefined,
   canOpenHref: (href: string) => boolean,

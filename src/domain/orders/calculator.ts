@@ -2,7 +2,8 @@ import { difference, sumOf } from "../money/reckon";
 import type { OrderDiscountPreview } from "./discount-preview";
 import { toFiniteNumber } from "./finite-number";
 
-// Arithmetic of orders on screen, in major units of one currency. What is paid and owed is reckoned exactly.
+// Calculates order totals for the screen, in major units of one currency. Only paid and remaining amounts are free of
+// floating-point errors.
 
 export const orderSourceChannels = ["STOREFRONT", "POS", "PANEL", "ADMIN", "MOBILE", "BOT"] as const;
 export const manualDiscountTypes = ["POS_CUSTOM_FIXED", "POS_CUSTOM_PERCENTAGE"] as const;
@@ -66,7 +67,7 @@ export function clampNonNegative(value: number): number {
 
 const readAmount = (value: unknown) => clampNonNegative(toFiniteNumber(value));
 
-/** The amount when the value reads as a number, so that a caller can put something else in its place. */
+/** Like `readAmount`, but undefined instead of 0 if the value is not a number, so that callers can use a fallback. */
 function readOptionalAmount(value: unknown): number | undefined {
   const number = toFiniteNumber(value, Number.NaN);
   return Number.isNaN(number) ? undefined : clampNonNegative(number);
@@ -179,7 +180,7 @@ export function resolveOrderPreviewTotals(input: {
     taxAmount,
     shippingCost,
     effectiveShippingCost,
-    // A null grand total is one that the service did not state. Read as 0 it would make the sale free.
+    // A grand total of null means that the service did not send one. Read as 0, it would make the sale free.
     total: readOptionalAmount(preview.grandTotal ?? undefined) ?? computedTotal,
     ...(taxCalculationMethod && { taxCalculationMethod }),
     ...(taxRatePercent !== undefined && { taxRatePercent }),

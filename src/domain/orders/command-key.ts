@@ -1,6 +1,6 @@
 /**
- * The canonical JSON text of a request. Two requests that differ only in the order of their members,
- * or in members left out, are the same command.
+ * Returns the request as canonical JSON, to detect that the same request is sent again. The order of its keys makes no
+ * difference, nor do keys that are undefined.
  */
 export function requestFingerprint(request: unknown): string {
   if (Array.isArray(request))

@@ -19,7 +19,7 @@ export interface OrderItemInput {
   barcode?: LooseText;
   appliedPriceId?: LooseNumber;
   currencyId?: LooseNumber;
-  /** Leave it out for the service's own price: null is read as 0, and the line is free. */
+  /** Leave this out to use the service's price: null is read as 0 and makes the line free. */
   unitPrice?: LooseNumber;
 }
 
@@ -101,7 +101,7 @@ export interface OrderCreateBody {
 
 const nonEmpty = <T>(list: T[]) => (list.length > 0 ? list : undefined);
 
-/** The one definition of an order's body: a card terminal's sale carries the same text as a cash sale. */
+/** Builds the request body of a new order. Card terminal sales use it too, so that they send the same as cash sales. */
 export function buildOrderCreatePayload(input: OrderCreateInput): OrderCreateBody {
   const { convertAmount } = input;
   const branchId = readId(input.branchId);

@@ -5,7 +5,7 @@ import { toFiniteNumber } from "./finite-number";
 import type { OrderPaymentRow, OrderRecipient } from "./records";
 
 export const CUSTOMER_CREDIT_PAYMENT_TYPE = "CUSTOMER_CREDIT";
-/** The service's refusal to cancel an order that still holds deposit money. */
+/** The service's error code if an order cannot be cancelled because it still holds deposit money. */
 export const DEPOSIT_SETTLEMENT_REQUIRED = "DEPOSIT_SETTLEMENT_REQUIRED";
 /** In major units: amounts this close count as equal. */
 export const DEPOSIT_TOLERANCE = 0.5;
@@ -27,13 +27,13 @@ export const ORDER_PAYMENT_TYPE_LABELS = {
   ADJUSTMENT: "اصلاح",
 } as const;
 
-/** What an order holds: money in real payment methods, and customer credit spent on it. */
+/** What an order still holds: `money` paid by real payment methods, and `credit` spent from the customer's credit. */
 export interface DepositHoldings {
   money: number;
   credit: number;
 }
 
-/** How the money of a cancelled order is shared out. */
+/** How the `money` of a cancelled order is divided: refunded, kept as customer credit, or forfeited to the shop. */
 export interface DepositSplit {
   money: number;
   refund: number;
@@ -60,15 +60,15 @@ export function orderDepositHoldings(rows: readonly OrderPaymentRow[] | null | u
   const credit: number[] = [];
   for (const row of rows ?? []) {
     const isIncome = row.direction !== "OUT";
-    // Money that went back for returned goods has left the order; what a return brings in was never a deposit.
+    // Refunds for returned goods reduce what the order holds, but money received with a return was never a deposit.
     if ((row.status ?? "SUCCEEDED") !== "SUCCEEDED" || (isIncome && row.saleReturnId != null)) continue;
     if (methodTypeOf(row) !== CUSTOMER_CREDIT_PAYMENT_TYPE) money.push(signedAmount(row));
     else if (row.type === "DEPOSIT_APPLY") credit.push(toFiniteNumber(row.amount));
-    // Deposit money that was moved to the customer's credit has left the order.
+    // Deposit money that was moved to the customer's credit no longer belongs to the order.
     else if (!isIncome) money.push(signedAmount(row));
   }
   const held = sumOf(money) ?? 0;
-  // What went back beyond the money that had come in was paid with the credit.
+  // If more money was refunded than had been received, the difference was refunded from the credit.
   return { money: Math.max(0, held), credit: Math.max(0, sumOf([...credit, Math.min(0, held)]) ?? 0) };
 }
 
@@ -131,7 +131,7 @@ export function creditPaymentCap(credit: {
   return Math.max(0, Math.floor(Math.min(unused, credit.remaining)));
 }
 
-/** Counted at noon, so that a change of the clocks cannot move the day. */
+/** Calculates with noon, so that a daylight saving change cannot shift the day. */
 export function depositDueDayFromDays(days: number, from: Date = new Date()): string {
   return localDay(new Date(from.getFullYear(), from.getMonth(), from.getDate() + days, 12));
 }
@@ -149,7 +149,7 @@ export function calendarDayDate(day: string): Date {
   return new Date(year, month - 1, date, 12);
 }
 
-/** The due day itself is in time until it ends. The service sends it as midnight in Greenwich. */
+/** Overdue from the day after the due date (Tehran time). Ignores the time, which the service sends as midnight UTC. */
 export function isDepositOverdue(due: string | null | undefined, now: Date = new Date()): boolean {
   const day = due?.slice(0, 10);
   return isIsoDay(day) && day < todayIso(now);

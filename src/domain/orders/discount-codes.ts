@@ -1,4 +1,4 @@
-/** Codes as typed, pasted or listed: upper-case, each once, in the order of their first appearance. */
+/** Returns the codes in a text or a list of texts: upper-case, without duplicates, in order of first appearance. */
 export function normalizeOrderDiscountCodes(value: unknown): string[] {
   const texts = Array.isArray(value) ? value : [value];
   const codes = texts

@@ -1,4 +1,4 @@
-/** What the totals of a sale are read from; the service may leave out any of it or send texts. */
+/** The service's reply with the totals of a sale. Any field may be missing, and numbers may be sent as strings. */
 export interface OrderDiscountPreview {
   subtotal?: unknown;
   itemDiscountTotal?: unknown;
@@ -39,7 +39,7 @@ export interface PreviewLine {
   customerGroupId: number | null;
 }
 
-/** A priced cart after its numbers were read; a total that could not be read is NaN. */
+/** A priced cart with its totals converted to numbers. A total that could not be read is NaN. */
 export interface DiscountPreview extends OrderDiscountPreview {
   subtotal: number;
   itemDiscountTotal: number;

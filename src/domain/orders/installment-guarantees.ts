@@ -11,7 +11,7 @@ export const INSTALLMENT_GUARANTEE_TYPES = Object.keys(
   INSTALLMENT_GUARANTEE_TYPE_LABELS,
 ) as readonly InstallmentGuaranteeType[];
 
-/** A type that this version does not know is described like any other guarantee. */
+/** Returns the label of `OTHER` for a type that this version of the app does not know. */
 export const guaranteeTypeLabel = (type: InstallmentGuaranteeType): string =>
   INSTALLMENT_GUARANTEE_TYPE_LABELS[type] ?? INSTALLMENT_GUARANTEE_TYPE_LABELS.OTHER;
 
@@ -39,7 +39,7 @@ export interface GuaranteeEntry {
 }
 export type GuaranteeEntries = Partial<Record<InstallmentGuaranteeType, GuaranteeEntry>>;
 
-/** One guarantee as a request carries it. */
+/** One guarantee as it is sent to the service. */
 export interface GuaranteeInput {
   type: InstallmentGuaranteeType;
   sayadId?: string;
@@ -51,7 +51,7 @@ export interface GuaranteeInput {
 
 const SAYAD_ID_LENGTH = 16;
 
-/** Typed with spaces, dashes or Persian digits, it is still the same cheque. */
+/** Returns the Latin digits of a Sayad id, which may be typed with spaces, dashes or Persian digits. */
 export function normalizeSayadId(text: string | null | undefined): string {
   return toLatinDigits(text ?? "").replace(/[^0-9]/g, "");
 }
@@ -82,7 +82,7 @@ export function guaranteeDraftProblem(
   }
 }
 
-/** The guarantees that are complete; whether an incomplete one blocks is for the caller to say. */
+/** Returns only the complete guarantees. The caller decides whether an incomplete one prevents saving. */
 export function guaranteeInputs(
   types: readonly InstallmentGuaranteeType[],
   entries: GuaranteeEntries,

@@ -21,7 +21,7 @@ export interface InstallmentTermsInput {
   cart: { total: number; lines: readonly CartLine[] };
   customer: { id: number | null; groupIds: readonly number[] };
   channel: InstallmentTermsChannel;
-  /** Left out: the least that the terms ask for. */
+  /** Undefined means the minimum that the terms require, null means 0. */
   downPayment?: number | null;
   count?: number | null;
   today?: Date | string | null;
@@ -44,7 +44,7 @@ export function installmentMinDownPayment(
   return Math.max(0, Math.min(base, Math.max(byPercent, whole(terms.minDownPaymentAmount))));
 }
 
-/** Names every reason against a sale on these terms, not only the first. */
+/** Checks a sale against the terms. `reasons` lists everything that makes it ineligible, not only the first reason. */
 export function evaluateInstallmentTerms(input: InstallmentTermsInput): InstallmentEvaluation {
   const { terms, cart, customer, channel } = input;
   const sale = whole(cart.total);

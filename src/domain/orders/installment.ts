@@ -34,7 +34,7 @@ export const INSTALLMENT_SALE_LABELS = {
   offlineUnavailable: "فروش اقساطی فقط با اتصال به سرور ممکن است",
 } as const;
 
-/** Codes of the service's refusals. */
+/** The service's error codes for installment sales. */
 export const INSTALLMENT_SALE_ERRORS = {
   NOT_ELIGIBLE: "INSTALLMENT_NOT_ELIGIBLE",
   ACCOUNTING_REQUIRED: "INSTALLMENT_ACCOUNTING_REQUIRED",
@@ -57,7 +57,7 @@ export type InstallmentOrderState = keyof typeof INSTALLMENT_ORDER_STATE_LABELS;
 /** In major units: an installment with no more than this left counts as paid. */
 export const INSTALLMENT_TOLERANCE = 0.5;
 
-/** The installment choice of the sale in progress. */
+/** The installment terms, count and guarantees chosen for the current sale. */
 export interface InstallmentSelection {
   termsId: number | string | null;
   count: number | null;
@@ -103,7 +103,7 @@ export interface SchedulePreview {
   totalAmount: number;
   installments: readonly {
     seq: number;
-    /** A text once it has come from the service. */
+    /** A `Date` as calculated by `evaluateInstallmentTerms`, a string once received from the service. */
     dueDate: Date | string;
     principal: number;
     profit: number;
@@ -111,7 +111,7 @@ export interface SchedulePreview {
   }[];
 }
 
-/** The verdict on one plan of terms for a cart. */
+/** The result of checking a cart against one set of installment terms. */
 export interface InstallmentEvaluation {
   eligible: boolean;
   reasons: string[];
@@ -174,7 +174,7 @@ export function orderInstallmentStatus(
   };
 }
 
-/** A failed check of the accounting setup does not take installment sales away. */
+/** Installment sales need accounting to be enabled. If that could not be checked, they are offered anyway. */
 export function resolveInstallmentsAvailable(accounting: {
   accountingEnabled?: boolean | null;
   accountingFailed: boolean;
@@ -182,7 +182,7 @@ export function resolveInstallmentsAvailable(accounting: {
   return accounting.accountingEnabled ?? accounting.accountingFailed;
 }
 
-/** The cart as the service checks it: what each variant costs in all. */
+/** Returns the total price of each variant in the cart, as the service needs it to check eligibility. */
 export function eligibilityLines(
   items: readonly { variantId: number; quantity: number }[],
   unitPriceOf: (variantId: number) => number | null | undefined,
@@ -196,7 +196,7 @@ export function eligibilityLines(
   return Array.from(amounts, ([variantId, amount]) => ({ variantId, amount }));
 }
 
-/** Why the sale cannot be recorded in installments yet. */
+/** Returns why the sale cannot be saved as an installment sale yet, or null if it can. */
 export function installmentSubmitProblem(sale: {
   customerId: CustomerId;
   loading: boolean;
@@ -242,7 +242,7 @@ export function isInstallmentCollectable(installment: { status: string; remainin
   );
 }
 
-/** What settles one installment, its late fees included. */
+/** Returns the amount that settles one installment, including its late fees. */
 export function installmentCollectAmount(
   installment: { id: number | string; remaining: number },
   lateFees: readonly { installmentId: number | string | null; remaining: number }[] = [],

@@ -13,7 +13,7 @@ export interface InvoiceAdjustmentInput {
 }
 
 export interface StandardInvoiceAdjustmentType {
-  /** What the service is asked for, to make or find the business's own type. */
+  /** Sent to the service, which finds or creates the business's own type for this key. */
   key: string;
   code: string;
   name: string;
@@ -29,15 +29,15 @@ export const STANDARD_INVOICE_ADJUSTMENT_TYPES: Readonly<
   ],
 };
 
-/** The amount of one row, without its sign. */
+/** Returns the amount of one adjustment, never negative: `direction` says whether it is added or deducted. */
 export function computeInvoiceAdjustmentAmount(
   base: number,
   { mode, value }: InvoiceAdjustmentInput,
 ): number {
   if (!(value > 0)) return 0;
   if (mode === "FIXED") return value;
-  // In whole units, as the service rounds. Counted in hundredths of a percent: 1.14 % of 2,500 is 28.5, which a
-  // floating product takes for a little less.
+  // Rounds to whole units, like the service. The percentage is converted to whole hundredths first: 1.14 % of 2,500 is
+  // 28.5, but in floating point 2500 * 1.14 / 100 is slightly less and would be rounded down.
   return Math.round((base * Math.round(value * 100)) / 10_000);
 }
 

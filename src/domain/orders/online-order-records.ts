@@ -57,26 +57,26 @@ export type GatewayAttempt = {
   status: string;
   reference: string | null;
   refundable: Amount;
-  /** The provider can send money back by itself. */
+  /** Whether the provider can refund automatically. If not, staff refund in the provider's own panel. */
   providerRefunds: boolean;
-  /** Bought now and paid later, at a provider that wants to hear of the delivery. */
+  /** Buy now, pay later: the provider expects to be notified of the delivery. */
   bnpl: boolean;
   delivery: { status: string; result: string | null } | null;
 };
 
-/** What a customer sends to show that he has paid by card. */
+/** The receipt that a customer sends as proof of a card-to-card transfer. */
 export type PaymentProof = {
   id: string;
   status: string;
   amount: Amount;
-  /** The order's own when there is none. */
+  /** Null means the order's currency. */
   currency: string | null;
   paymentMethod: Named | null;
   payerReference: string | null;
   reviewNote: string | null;
 };
 
-/** What may be done to the order now, as far as the order itself goes. */
+/** The actions that the order's current state allows. The user's permissions are checked separately. */
 export type OnlineOrderActions = Partial<
   Record<
     | "accept"
@@ -110,7 +110,7 @@ export type OnlineOrderDetail = Pick<
 > & {
   createdAt: string;
   actions: OnlineOrderActions;
-  /** None for a guest. */
+  /** Null for a guest. */
   partyId: string | null;
   party: { id: string; displayName: string; mobile: string | null } | null;
   buyer: { name: string | null; phone: string | null } | null;
@@ -128,7 +128,7 @@ export type OnlineOrderDetail = Pick<
     terms: (Named & { id: string }) | null;
     count: number;
     downPayment: Amount;
-    /** The down payment has arrived. */
+    /** Whether the down payment has been received. */
     paid: boolean;
     rejectedAt: string | null;
   } | null;
@@ -137,7 +137,7 @@ export type OnlineOrderDetail = Pick<
   gatewayAttempts: GatewayAttempt[];
   advances: OnlineOrderAdvance[];
   refunds: (OnlineOrderPayment & { providerRequest: { status: string } | null })[];
-  /** Where the money that couriers have collected can be booked by this user. */
+  /** The accounts to which this user can book the money that couriers have collected. */
   courierAccounts: Pick<MoneyAccount, "id" | "name">[];
 };
 

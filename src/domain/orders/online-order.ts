@@ -94,7 +94,7 @@ const STATES_BY_STATUS: Readonly<Partial<Record<string, { label: string; tone: O
   INVOICED: { label: "فاکتورشده", tone: "info" },
 };
 
-/** A cancelled or unpaid order shows that, whatever its goods have been through. */
+/** Returns the status to show. Cancelled and unpaid orders are shown as such, whatever their fulfilment status. */
 export function onlineOrderState(order: { status: string; fulfilment?: string | null }): {
   label: string;
   tone: OnlineOrderTone;
@@ -128,9 +128,10 @@ export function moveIssuesInvoice(
   return INVOICING_MOVES[invoiceTiming ?? ""]?.includes(move) ?? false;
 }
 
-/** Ten-thousandths of the major unit; what cannot be read is 0. */
+/** Decimal places: scaled amounts are in ten-thousandths of the major unit. */
 const SCALE = 4;
 
+/** Returns 0 for a value that cannot be read. */
 export function toScaled(value: unknown): bigint {
   return parseScaled(value ?? 0, SCALE, true) ?? 0n;
 }
@@ -147,7 +148,7 @@ export function isPositive(value: unknown): boolean {
   return toScaled(value) > 0n;
 }
 
-/** Noon, so that the day is the same one in Tehran and in UTC. */
+/** Returns noon UTC, so that the date is the same in Tehran and in UTC, or null if the text has no valid date. */
 export function dayInstant(text: string | null | undefined): Date | null {
   const day = text?.slice(0, 10);
   return isIsoDay(day) ? new Date(`${day}T12:00:00Z`) : null;

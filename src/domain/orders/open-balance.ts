@@ -4,7 +4,7 @@ import { formatOrderNumber } from "./order-number";
 export const OPEN_BALANCE_KINDS = ["DEPOSIT_ORDER", "CREDIT_INVOICE", "INSTALLMENT"] as const;
 export type OpenBalanceKind = (typeof OPEN_BALANCE_KINDS)[number];
 
-/** In major units: what is left of a balance at or below this counts as settled. */
+/** In major units: a balance counts as settled when no more than this remains. */
 export const OPEN_BALANCE_TOLERANCE = 0.5;
 
 export const OPEN_BALANCE_LABELS = {
@@ -68,7 +68,7 @@ export const openBalanceKeys = {
   list: <F>(filters: F) => ["open-balances", "list", filters] as const,
 };
 
-/** Roots of caches that other features refresh after a sale. */
+/** Query key roots of the data that must be refetched after a sale, a payment or another change to an order. */
 export const queryRoots = {
   customerDeposits: ["customer-deposits"],
   salesDocuments: ["sales-documents"],
@@ -85,7 +85,7 @@ export function isReadyForPickup(row: OpenBalanceRow): boolean {
   return row.kind === "DEPOSIT_ORDER" && !isOwed(row);
 }
 
-/** What the row itself allows; the screen asks for the permissions. */
+/** Returns the actions that the balance itself allows. The screen also checks the user's permissions. */
 export function openBalanceActions(row: OpenBalanceRow) {
   const complete = row.kind === "DEPOSIT_ORDER" && row.depositOrder?.completeAt === "ANYWHERE";
   return {
@@ -105,7 +105,7 @@ export function completeElsewhereNote(row: OpenBalanceRow): string | null {
 
 export function openBalanceDocumentLabel({ kind, number }: OpenBalanceRow): string {
   const order = number == null ? "" : formatOrderNumber(String(number), "fa");
-  // A later version of the service may know other kinds.
+  // A newer version of the service may send a kind that has no label here.
   return [OPEN_BALANCE_LABELS.documents[kind], order].filter(Boolean).join(" ");
 }
 
@@ -118,7 +118,7 @@ export function collectableAmount(entered: number, remaining: number): number {
   return Math.max(0, Math.min(entered, Math.ceil(remaining)));
 }
 
-/** Money that was taken but not booked, because the balance had shrunk meanwhile. */
+/** Returns the amount that was collected but not booked, because the balance had shrunk in the meantime. */
 export function unrecordedAmount(sent: number, recorded: unknown): number {
   const gap = sent - toFiniteNumber(recorded, Number.NaN);
   return gap > OPEN_BALANCE_TOLERANCE ? gap : 0;

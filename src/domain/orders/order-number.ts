@@ -1,12 +1,12 @@
 import { convertEnglishNumberToArabic, convertEnglishToPersian, toLatinDigits } from "../text/digits";
 import { plainMobile } from "../text/pasted";
 
-/** The form in which an order number is searched and copied. */
+/** Returns the order number as it is searched and copied: with Latin digits, without the leading "#". */
 export function normalizeOrderNumber(number: string): string {
   return toLatinDigits(number.trim().replace(/^#\s*/, ""));
 }
 
-/** What orders, invoices and people are searched by: a number or mobile, as it is kept, or a name as it was typed. */
+/** Returns the search text for orders, invoices and people: numbers and mobiles as stored, names as typed. */
 export function searchTextOf(text: string): string {
   const number = normalizeOrderNumber(text);
   return /[آ-ی]/.test(number) ? text.trim() : plainMobile(number);

@@ -29,7 +29,7 @@ type EffectiveTotals = Pick<
 export interface OrderPricingSummary
   extends Pick<OrderPreviewTotals, "taxRatePercent" | "taxCalculationMethod" | "hasMixedTaxRates"> {
   baseTotals: OrderTotals;
-  /** The service's totals when it has priced the cart, else the phone's own. */
+  /** The service's totals if it has priced the cart, otherwise the totals calculated in the app. */
   effectiveTotals: EffectiveTotals;
   hasPricingPreview: boolean;
   previewTotals: OrderPreviewTotals | null;
@@ -84,7 +84,7 @@ export function buildOrderPricingSummary(input: OrderPricingInput): OrderPricing
   };
 }
 
-/** What the products' own discounts take off a list of lines. */
+/** Returns the totals of a list of lines before and after the products' own discounts. */
 export function calculateProductPriceDiscountTotals(
   lines: readonly { quantity?: unknown; unitPrice?: unknown; discountPercent?: unknown }[],
 ): { subtotal: number; discountTotal: number; total: number } {

@@ -1,7 +1,7 @@
 import { clampNonNegative } from "./calculator";
 import { toFiniteNumber } from "./finite-number";
 
-// How the fields of a cart are read for the service: what cannot be used is left out, never sent empty.
+// These functions read the fields of a cart for a request. An unusable value is left out, never sent empty.
 
 export type LooseNumber = number | string | null;
 export type LooseText = string | null;

@@ -165,7 +165,7 @@ export interface OrderPayment extends CurrencyFields {
   paymentMethodTypeSnapshot: string | null;
 }
 
-/** The same payment, as far as a screen knows it. */
+/** An `OrderPayment` of which any field may be missing, and whose amount may still be a string. */
 export type OrderPaymentRow = Partial<Omit<OrderPayment, "amount" | "paymentMethod">> & {
   amount?: number | string | null;
   paymentMethod?: Partial<PaymentMethodRef> | null;
@@ -178,7 +178,7 @@ export interface OrderAdjustment {
   amount: number;
 }
 
-/** A variant of which only the names are known. */
+/** A variant of which only the SKU, the barcode and the product name are known. */
 export interface OrderVariantRef {
   sku: string | null;
   barcode: string | null;
@@ -227,7 +227,7 @@ export interface OrderPaymentReceipt extends CurrencyFields {
   paymentMethod: PaymentMethodRef | null;
 }
 
-/** What can still be returned of an order. */
+/** An order with the quantities that can still be returned. */
 export interface OrderReturnInfo extends CurrencyFields {
   id: number;
   orderNumber: string;

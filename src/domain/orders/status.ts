@@ -1,4 +1,4 @@
-// The tables keep the order in which screens offer their entries.
+// Screens list the entries in the order of these tables.
 
 export const orderStatusLabels = {
   DRAFT: "پیش‌نویس",
@@ -33,7 +33,7 @@ export const paymentReceiptStatusLabels = {
   REJECTED: "رد شده",
 } as const;
 
-/** The service may send a code that this version does not know: it stands for itself. */
+/** Returns the label of a code, the code itself if this app version has no label for it, or "—" if it is empty. */
 export const statusLabel = (labels: Readonly<Partial<Record<string, string>>>, code?: string | null) =>
   (code && (labels[code] ?? code)) || "—";
 
@@ -43,11 +43,11 @@ export type ReturnStatus = keyof typeof returnStatusLabels;
 export type OrderChannel = keyof typeof orderChannelLabels;
 export type PaymentReceiptStatus = keyof typeof paymentReceiptStatusLabels;
 
-/** Nobody waits for the money of a cancelled order. */
+/** A cancelled order does not show "payment pending": no payment is expected. */
 export const showsPaymentStatus = (status: OrderStatus, payment: OrderPaymentStatus = "PENDING") =>
   status !== "CANCELLED" || payment !== "PENDING";
 
-/** An order may skip forward but never goes back. */
+/** An order may skip a status, but never returns to an earlier one. */
 export const orderStatusTransitions: Readonly<Record<OrderStatus, readonly OrderStatus[]>> = {
   DRAFT: [],
   PENDING: ["CONFIRMED", "SHIPPED", "COMPLETED", "CANCELLED"],
@@ -73,7 +73,7 @@ export function isOrderAttentionQueue(value: unknown): value is OrderAttentionQu
   return ORDER_ATTENTION_QUEUES.some((queue) => queue === value);
 }
 
-/** A payment without a status was recorded before there were any, and counts as received. */
+/** Returns the received payments. One without a status dates from before statuses existed, and counts as received. */
 export function settledPayments<P extends { status?: string | null }>(
   payments: readonly P[] | null | undefined,
 ): P[] {

@@ -7,24 +7,27 @@ export const IBAN_PATTERN = /^IR\d{24}$/;
 
 const IN_FOURS = /\b[0-9]{4}(?:[ -][0-9]{4})+\b/g;
 
-/** A number that stands by itself, though only a blank may part it from the account before it. */
+/**
+ * Finds a number of exactly `length` digits, in one piece or in groups of four. Unlike `numbersIn`, it also finds a
+ * number that only a space separates from the account number before it.
+ */
 const numberAlone = (text: string, length: number) =>
   plainCode(text)
     .replace(IN_FOURS, (number) => number.replace(/[ -]/g, ""))
     .split(/[^0-9]+/)
     .find((number) => number.length === length);
 
-/** Out of what a bank's app or a note says; else the first digits, as while it is typed. */
+/** Finds the number in a pasted bank message or note. Otherwise returns the first digits, as while typing. */
 const digitsIn = (text: string, length: number): string =>
   numberAlone(text, length) ?? numbersIn(text, length)[0] ?? sanitizeNumericInput(text).slice(0, length);
 
 /** The digits of a card number, however it was typed or pasted. */
 export const normalizeCardNumber = (text: string): string => digitsIn(text, CARD_NUMBER_LENGTH);
 
-/** In fours, as on the card. */
+/** Groups the digits in fours, as printed on the card. */
 export const groupCardNumber = (digits: string): string => digits.replace(/\d{4}(?=\d)/g, "$& ");
 
-/** "IR" and the digits; nothing while there are none. */
+/** Returns "IR" and the digits, or an empty string if there are no digits. */
 export function normalizeIban(text: string): string {
   const digits = digitsIn(text, IBAN_DIGITS);
   return digits && `IR${digits}`;

@@ -29,7 +29,7 @@ export type PaymentGatewayDefinition = {
   displayName: string;
   description: string;
   sortOrder: number;
-  /** A payment page, or credit and installments. */
+  /** "IPG" is an online payment page, "BNPL" is buy now, pay later: credit and installments. */
   kind: "IPG" | "BNPL";
   capabilities: PaymentGatewayCapabilities;
 };
@@ -78,12 +78,12 @@ export const paymentGatewayDefinitions: Readonly<Record<PaymentGatewayKey, Payme
 };
 
 export type PaymentGatewayField = {
-  /** Under which the value is stored and sent. */
+  /** The name under which the value is stored and sent. */
   key: string;
   label: string;
   inputType: "text" | "password" | "number" | "select";
   required: boolean;
-  /** Never shown back. */
+  /** The stored value is never shown again. */
   secret?: true;
   maxLength?: number;
   min?: number;

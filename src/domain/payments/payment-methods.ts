@@ -27,14 +27,14 @@ export const defaultPaymentMethodIcons: Readonly<Record<PaymentMethodType, Payme
 export type PaymentMethodAvailability = Record<PaymentMethodType, boolean>;
 
 export type PaymentMethodAvailabilitySettings = Record<PaymentMethodScope, PaymentMethodAvailability> & {
-  /** The business's own names; an empty text means the usual one. */
+  /** The business's own names for the methods; an empty text means the default name. */
   labels: Record<PaymentMethodType, string>;
   icons: Record<PaymentMethodType, PaymentMethodIconKey>;
 };
 
 const only = (...types: PaymentMethodType[]) => perType((type) => types.includes(type));
 
-/** What each channel offers until the business has chosen. */
+/** The methods that each channel offers until the business changes them. */
 export const defaultPaymentMethodAvailability: Readonly<
   Record<PaymentMethodScope, Readonly<PaymentMethodAvailability>>
 > = {
@@ -69,7 +69,7 @@ type Stored = Readonly<Record<string, unknown>>;
 const recordOf = (value: unknown): Stored =>
   typeof value === "object" && value !== null ? (value as Stored) : {};
 
-/** Complete settings out of whatever was stored. */
+/** Returns complete settings from a stored value of any shape, with defaults for missing and invalid entries. */
 export function normalizePaymentMethodAvailabilitySettings(
   input: unknown,
 ): PaymentMethodAvailabilitySettings {
@@ -86,7 +86,7 @@ export function normalizePaymentMethodAvailabilitySettings(
     pos: channel("pos"),
     storefront: channel("storefront"),
     bot: channel("bot"),
-    // Settings from before the app had a channel of its own: it offered what the panel did.
+    // Older settings have no separate channel for the app: it offered the same methods as the panel.
     mobile: channel("mobile", stored.mobile ?? stored.panel),
     labels: perType((type) => {
       const label = labels[type];
@@ -98,7 +98,7 @@ export function normalizePaymentMethodAvailabilitySettings(
   };
 }
 
-/** Orders tell only cash from everything else. */
+/** Orders only distinguish cash from all other methods, which count as "CARD". */
 export const mapPaymentMethodTypeToOrderMethod = (type: string): "CASH" | "CARD" =>
   type === "CASH" ? "CASH" : "CARD";
 

@@ -7,7 +7,7 @@ export type IranProvince = {
 
 type Row = [name: string, slug: string, ...cities: string[]];
 
-/** The provinces with the cities that a shop picks most; lists show them in this order. */
+/** The provinces, each with the cities that shops choose most often. Lists show both in this order. */
 const ROWS: Row[] = [
   [
     "تهران",

@@ -22,13 +22,13 @@ export function resolveCityName({ province, city }: Location): string | null {
   return getCitiesByProvince(province ?? "").find((name) => searchKey(name) === wanted) ?? null;
 }
 
-/** The names as the table writes them; what it does not know stays as it was typed. */
+/** Returns both names as spelled in `IRAN_PROVINCES`. A name that is not listed there stays as typed. */
 export const canonicalizeLocation = ({ province, city }: Location) => ({
   province: resolveProvinceName(province) ?? province ?? "",
   city: resolveCityName({ province, city }) ?? city ?? "",
 });
 
-/** An empty query keeps every name, here and below. */
+/** An empty query matches every name, also in `searchProvinces` and `searchCities`. */
 export const filterLocationNames = (names: readonly string[], query?: string | null): string[] =>
   names.filter((name) => matches(query, name));
 

@@ -1,6 +1,6 @@
 type NamedBusiness = { id: string; name: string; slug: string };
 
-/** What a business record says about practice copies; the rest of the record is no concern here. */
+/** The fields of a business that link a live business with its practice copy (sandbox). */
 export type SandboxFields = {
   id: string;
   sandboxOfId?: string | null;
@@ -19,7 +19,7 @@ export function liveBusinessIdOf(business: SandboxFields | Missing): string | nu
   return business?.sandboxOfId || business?.sandboxOf?.id || null;
 }
 
-/** The practice copy that a live business can enter now. */
+/** Returns the practice copy that can be entered from a live business now, or null. */
 export function enterableSandboxOf(business: SandboxFields | Missing): { id: string; slug: string } | null {
   const sandbox = business && !isSandboxBusiness(business) ? business.currentSandbox : null;
   return sandbox?.active ? { id: sandbox.id, slug: sandbox.slug } : null;

@@ -1,4 +1,4 @@
-/** What every practice surface says. */
+/** The texts about practice copies (sandboxes), for every screen that mentions them. */
 export const SANDBOX_COPY = {
   stripLabel: "تمرین",
   title: "تمرین",

@@ -3,7 +3,7 @@ import { resolveTradeCatalogKey, suggestCategoryForWords } from "./trade-keyword
 import type { BusinessCategory, SandboxTradeKey } from "./trades";
 
 export const SANDBOX_SCREEN_PATH = "/sandbox";
-/** In the web panel. */
+/** A path in the web panel, not in this app. */
 export const SANDBOX_PANEL_SETTINGS_PATH = "/settings/sandbox";
 export const SANDBOX_BUILD_POLL_MS = 2500;
 export const STORE_CATEGORY_MAX_LENGTH = 120;
@@ -33,7 +33,7 @@ export const SANDBOX_SETTINGS_GROUPS = Object.keys(
   SANDBOX_SETTINGS_GROUP_LABELS,
 ) as (keyof typeof SANDBOX_SETTINGS_GROUP_LABELS)[];
 
-/** Work of the server on a practice copy. */
+/** A background job that the server runs for a practice copy. */
 export type SandboxJob = {
   id: string;
   kind: (typeof SANDBOX_JOB_KINDS)[number];
@@ -81,7 +81,7 @@ export function sandboxBuildStepStates(job: MaybeJob): SandboxBuildStepState[] {
   }));
 }
 
-/** How a job goes that a screen started at `since`; a reply from before that moment says nothing about it. */
+/** Returns the state of a job that a screen started at `since`. A status received before that is ignored. */
 export function watchSandboxJob(watched: {
   jobId: string | null | undefined;
   since: number;
@@ -127,7 +127,7 @@ export const suggestBusinessCategory = suggestCategoryForWords;
 
 export type TradeChoice = { kind: "category"; category: BusinessCategory } | { kind: "other" };
 
-/** How a new shop tells the server what it sells. */
+/** Returns the sign-up fields that say what a new shop sells, or null until the user has chosen or typed it. */
 export function tradeSignupFields(
   choice: TradeChoice | null | undefined,
   otherText: string,
@@ -144,7 +144,10 @@ export function foldShopName(name: string): string {
   return withSingleSpaces(normalizePersianChars(name));
 }
 
-/** Before a reset the owner types the shop's name; an unnamed shop can never be confirmed by accident. */
+/**
+ * Owners confirm a reset by typing the shop's name. For a shop without a name this is always false: an empty field must
+ * not count as confirmed.
+ */
 export function isShopNameConfirmed(typed: string, shopName: string | null | undefined): boolean {
   const name = foldShopName(shopName ?? "");
   return name !== "" && foldShopName(typed) === name;

@@ -1,11 +1,11 @@
-/** Every shop's site lives under this host; the build may name another. */
+/** Every shop's site is a subdomain of this domain, which an environment variable can replace at build time. */
 export const STOREFRONT_BASE_DOMAIN = process.env.EXPO_PUBLIC_STOREFRONT_DOMAIN || "parmel.shop";
 
 export function sandboxDomain(slug: string): string {
   return `${slug}.${STOREFRONT_BASE_DOMAIN}`;
 }
 
-/** The address as people say it: no scheme, no trailing slash. */
+/** Returns a URL as people write it: without the scheme and trailing slashes. */
 export function siteAddressOf(url: string): string {
   return url.replace(/^https?:\/\//, "").replace(/\/+$/, "");
 }

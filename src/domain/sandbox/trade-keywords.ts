@@ -1,7 +1,7 @@
 import { normalizePersianChars } from "../text/persian";
 import type { BusinessCategory, SandboxTradeKey } from "./trades";
 
-// Keywords are looked for in a text without spaces, so those of several words are written joined.
+// Spaces are removed from a text before it is searched, so keywords of several words are written without spaces.
 const VEHICLE = ["خودرو", "اتومبیل", "موتورسیکلت", "قطعاتیدکی", "لنتترمز"];
 const GOLD = ["طلا", "جواهر", "زرگر", "سکه"];
 const SILVER = ["نقره"];
@@ -9,7 +9,7 @@ const ACCESSORY = ["اکسسوری", "زیور", "بدلیجات", "بیجو"];
 const WATCH = ["ساعت"];
 const SMART = ["هوشمند", "دیجیتال", "موبایل"];
 
-/** Tried from first to last, once vehicles, jewellery and watches are ruled out. */
+/** Checked in this order, after vehicles, jewellery, accessories and watches. The first match wins. */
 const TRADES_BY_KEYWORD: [SandboxTradeKey, string[]][] = [
   ["beauty", ["ادکلن", "ادوکلن", "ادوپرفیوم"]],
   ["beauty", ["آرایش", "زیبایی", "بهداشت", "عطر", "مراقبت", "سلامت", "دارو"]],
@@ -43,7 +43,7 @@ const TRADES_BY_KEYWORD: [SandboxTradeKey, string[]][] = [
 
 type OptionalText = string | null | undefined;
 
-/** The trade that a shop's own description points to. */
+/** Returns the trade that the keywords in a shop's description indicate, or "general" if there are none. */
 export function resolveTradeCatalogKey(text: OptionalText): SandboxTradeKey {
   const has = keywordFinder(text);
   if (has(VEHICLE)) return "auto-parts";
@@ -58,7 +58,7 @@ export function isGoldTrade(text: OptionalText): boolean {
   return keywordFinder(text)(GOLD);
 }
 
-/** A chosen trade holds; "general" says nothing, so the description may know better. */
+/** Returns the chosen trade. If it is missing or "general", the description decides, unless it is empty. */
 export function signupTradeKey<K extends string | null | undefined>(
   tradeKey: K,
   text: OptionalText,
@@ -67,7 +67,10 @@ export function signupTradeKey<K extends string | null | undefined>(
   return resolveTradeCatalogKey(text);
 }
 
-/** The category of the description's trade whose name shares most words with it. */
+/**
+ * Finds the trade that the description indicates, and returns the category of that trade whose name has the most words
+ * in common with the description. Null if there is no such trade or category.
+ */
 export function suggestCategoryForWords(
   description: OptionalText,
   categories: readonly BusinessCategory[],

@@ -2,7 +2,7 @@ export const ADMIN_CLIENT_HEADER = "x-parmel-client";
 export const ADMIN_CLIENT_MOBILE = "mobile";
 export const ADMIN_INSTALL_HEADER = "x-parmel-install";
 
-/** The codes with which the server ends a session or asks for a business. */
+/** The server's error codes that make the app sign out or ask the user to select a business. */
 export const ADMIN_SESSION_ERROR_CODES = {
   unauthorized: "UNAUTHORIZED",
   invalidToken: "INVALID_TOKEN",
@@ -20,7 +20,7 @@ const LOGOUT_MESSAGES = [
   "مجدداً وارد شوید",
 ];
 
-/** What a reply says about the session it was sent with. */
+/** Returns how the app must react to a reply that rejects its session, or null if the reply does not. */
 export function classifyAdminSessionResponse(reply: {
   status: number;
   body: unknown;
@@ -49,7 +49,7 @@ function filledText(value: unknown): string | undefined {
   return typeof value === "string" ? value.trim() || undefined : undefined;
 }
 
-/** Servers write the zero-width non-joiner or leave it out; both are the same sentence. */
+/** Ignores zero-width non-joiners: the server's messages sometimes contain them and sometimes do not. */
 function containsAny(message: string | undefined, sentences: string[]): boolean {
   const plain = (text: string) => text.replaceAll("\u200c", "");
   return message !== undefined && sentences.some((sentence) => plain(message).includes(plain(sentence)));

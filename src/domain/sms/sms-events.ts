@@ -1,4 +1,4 @@
-/** What a text can say about its order, its customer and the shop. */
+/** Details of the order, the customer and the shop that a template can include. `label` is the placeholder's name. */
 export const SMS_TOKENS = {
   store_name: { label: "نام فروشگاه", sample: "فروشگاه شما" },
   customer_name: { label: "نام مشتری", sample: "مریم احمدی" },
@@ -14,7 +14,7 @@ export type SmsEvent = { title: string; defaultTemplate: string; tokens: readonl
 
 const ORDER_TOKENS = ["store_name", "customer_name", "order_number", "order_link"] as const;
 
-/** Events at which the server writes to a customer by itself; the keys are the server's. */
+/** Events for which the server automatically sends the customer an SMS. The keys are defined by the server. */
 export const SMS_EVENTS = {
   order_registered: {
     title: "ثبت سفارش",
@@ -56,7 +56,7 @@ export type SmsEventKey = keyof typeof SMS_EVENTS;
 
 export const isSmsEventKey = (key: string): key is SmsEventKey => Object.hasOwn(SMS_EVENTS, key);
 
-/** Former defaults that shops still have stored; they follow the present one. */
+/** Earlier default templates that shops may still have stored. The current default is sent instead. */
 export const SMS_SUPERSEDED_TEMPLATES: Partial<Record<SmsEventKey, readonly string[]>> = {
   order_registered: [
     "{نام فروشگاه}\nسفارش {شماره سفارش} ثبت شد.",
@@ -66,10 +66,10 @@ export const SMS_SUPERSEDED_TEMPLATES: Partial<Record<SmsEventKey, readonly stri
 };
 
 export const SMS_PLACEHOLDER_PATTERN = /\{([^{}\n]+)\}/g;
-/** Every text begins with the shop's name: templates that name it there themselves would say it twice. */
+/** Matches the shop's name at the start of a template, where it is redundant: every SMS begins with the name anyway. */
 export const SMS_TEMPLATE_STRIP_PATTERN = /^\s*\{\s*نام فروشگاه\s*\}[^\S\n]*(\n|$)/;
 
-/** Each placeholder by the name that stands in its braces. */
+/** Maps the name inside a placeholder's braces to its token. */
 export const SMS_PLACEHOLDER_TOKENS: ReadonlyMap<string, SmsToken> = new Map(
   Object.entries(SMS_TOKENS).map(([token, { label }]) => [label, token as SmsToken]),
 );

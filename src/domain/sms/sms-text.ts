@@ -10,9 +10,9 @@ import {
   type SmsToken,
 } from "./sms-events";
 
-/** Persian letters take two bytes each, and so does every other letter of the same text. */
+/** In characters: a segment has 140 bytes, and a text with Persian letters takes two bytes for every character. */
 export const SMS_SINGLE_SEGMENT_LENGTH = 70;
-/** Segments that belong together also carry their number. */
+/** Shorter, because each segment of a longer SMS also contains its number. */
 const JOINED_SEGMENT_LENGTH = 67;
 
 export function countSmsSegments(text: string): number {
@@ -59,10 +59,10 @@ const MIN_BRAND_LENGTH = 8;
 
 type LoginCodeSms = { code: string | number; label?: string | null; brand: string; webOtpHost?: string };
 
-/** One segment if it can be: the warning gives way first, then the end of the brand, never the code. */
+/** Fits the SMS into one segment if possible: first drops the warning, then shortens the brand, never the code. */
 export function renderLoginCodeSms({ code, label, brand, webOtpHost }: LoginCodeSms): string {
   const codeLine = `${label ?? "کد ورود"}: ${code}`;
-  // The last line lets the browser fill in the code on the shop's own site alone.
+  // With this last line, the browser can fill in the code, but only on the shop's own site.
   const origin = webOtpHost ? [`@${webOtpHost} #${code}`] : [];
   const full = [brand, codeLine, "این کد را به کسی ندهید.", ...origin].join("\n");
   if (countSmsSegments(full) <= 1) return full;

@@ -6,7 +6,7 @@ import { normalizePersianChars } from "../text/persian";
 /** A cell as spreadsheet readers deliver it. */
 export type CellValue = string | number | boolean | Date | null | undefined;
 
-/** What a cell holds, nothing when it is empty, or how it should have been written. */
+/** The value of a cell, null if the cell is empty, or an error text that says how to write the value correctly. */
 export type Parsed<Value> = { ok: true; value: Value | null } | { ok: false; error: string };
 
 export const toAsciiDigits = toLatinDigits;
@@ -14,7 +14,7 @@ export const faDigits = toPersianNumber;
 
 const QUOTE_LENGTH = 40;
 const JOINERS_AND_SEPARATORS = /[\u200c\s_-]|\u200d/g;
-/** Keeps a spreadsheet from reading the text as a formula. */
+/** Matches the apostrophe that keeps a spreadsheet from reading the text as a formula. */
 const FORMULA_GUARD = /^'(?=[=+\-@])/;
 
 export const found = <Value>(value: Value | null): Parsed<Value> => ({ ok: true, value });
@@ -24,7 +24,7 @@ export function normalizePersianText(text: string): string {
   return normalizePersianChars(plainText(text)).replace(/\s+/g, " ").trim();
 }
 
-/** Texts that a person would call the same have the same key. */
+/** Returns a key for comparing texts that ignores letter variants, digit scripts, case, spaces, "-" and "_". */
 export function matchKey(text: string): string {
   return toLatinDigits(normalizePersianText(text)).replace(JOINERS_AND_SEPARATORS, "").toLowerCase();
 }
@@ -42,7 +42,7 @@ export function normalizeCellText(value: CellValue): string | null {
   return text.replace(FORMULA_GUARD, "") || null;
 }
 
-/** What the person wrote, for a message about it. */
+/** Returns the cell's text in quotation marks, shortened, for an error message. */
 export function quote(value: CellValue): string {
   const text = typeof value === "string" ? normalizePersianText(value) : String(value);
   return `«${text.length > QUOTE_LENGTH ? `${text.slice(0, QUOTE_LENGTH)}…` : text}»`;

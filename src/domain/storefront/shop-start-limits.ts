@@ -8,11 +8,11 @@ export const SHOP_START_LIMITS = {
   collectingIdleMinutes: 30,
 };
 
-/** From nothing to a public site. */
+/** The stages of setting up a new shop, from nothing to a public site. */
 export const SHOP_START_STAGES = ["none", "building", "site", "publishing", "published"] as const;
 export type ShopStartStage = (typeof SHOP_START_STAGES)[number];
 
-/** Where the owner goes on after the intake. */
+/** Where the owner continues after the intake, which creates products from photos or a link. */
 export const SHOP_START_CONTINUE_PLACES = ["web", "phone"] as const;
 export type ShopStartContinuePlace = (typeof SHOP_START_CONTINUE_PLACES)[number];
 
@@ -25,7 +25,7 @@ export type ShopStartIntakeSource = (typeof SHOP_START_INTAKE_SOURCES)[number];
 export const SHOP_START_INTAKE_STATUSES = ["collecting", "running", "done", "failed"] as const;
 export type ShopStartIntakeStatus = (typeof SHOP_START_INTAKE_STATUSES)[number];
 
-/** One photo of an intake. */
+/** The statuses of a single photo in an intake. */
 export const SHOP_START_ITEM_STATUSES = ["queued", "running", "done", "failed"] as const;
 export type ShopStartItemStatus = (typeof SHOP_START_ITEM_STATUSES)[number];
 

@@ -2,7 +2,7 @@ import { convertEnglishToPersian, toLatinDigits } from "../text/digits";
 
 export const STOREFRONT_NAMESPACE_POLICY_VERSION = "2026-08-28.v1";
 
-/** Labels that the platform keeps for its own hosts. */
+/** Subdomains that are reserved for the platform's own hosts. */
 export const STOREFRONT_TERMINAL_LABELS = [
   "admin",
   "api",
@@ -31,7 +31,7 @@ export const STOREFRONT_TERMINAL_LABELS = [
 
 const terminalLabels = new Set(STOREFRONT_TERMINAL_LABELS);
 
-/** The longest label of a host name. */
+/** The maximum length of one label in a host name. */
 const SLUG_MAX_LENGTH = 63;
 const SLUG = /^[a-z0-9](?:[a-z0-9-]*[a-z0-9])?$/;
 
@@ -123,10 +123,10 @@ const latinLetters = new Map(
   ),
 );
 
-/** The words for shop, sale, online and "and", as the letters above write them. */
+/** Words for shop, sale, online and "and" in Latin letters. Addresses omit them if the name has any other word. */
 const FILLER_WORDS = ["forooshgah", "forushgah", "frvshgah", "frvsh", "anlain", "online", "v"];
 
-/** An address made from a shop's name, or "" when the name gives none. */
+/** Returns an address made from a shop's name, or "" if it would be too short. */
 export function suggestStoreAddress(shopName: string): string {
   const words = latinWords(shopName);
   const telling = words.filter((word) => !FILLER_WORDS.includes(word));

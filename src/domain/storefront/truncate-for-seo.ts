@@ -1,4 +1,4 @@
-/** Cut at a word's end to at most `max` characters, the ellipsis among them. */
+/** Shortens a text to at most `max` characters, including the ellipsis, and cuts between words if possible. */
 export function truncateForSeo(text: string, max: number): string {
   const characters = [...text];
   if (characters.length <= max) return text;

@@ -1,4 +1,4 @@
-/** Marks the sample that stands for a white ground with a shadow. */
+/** The tag of the sample that stands for a plain white background with a shadow. */
 export const BLANK_STAGE_SAMPLE_TAG = "parmel-blank-stage";
 
 export const isBlankStageSample = (card: { tags: readonly string[] } | null | undefined): boolean =>

@@ -28,7 +28,7 @@ export const STORY_FLOW_STEPS: readonly StudioFlowStep[] = [
   RESULT,
 ];
 
-/** Whether an operation is made step by step; the others open the free editor. */
+/** Returns whether an operation has a step-by-step flow. The others open in the editor. */
 export function hasStudioFlow(operation: StudioOperationType, format?: StudioSocialFormat | null): boolean {
   return operation === "SOCIAL_CONTENT" ? format === "STORY" : operation in STUDIO_FLOW_STEPS;
 }

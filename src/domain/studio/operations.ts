@@ -11,7 +11,7 @@ export type StudioOperationType = keyof typeof STUDIO_OPERATION_LABELS;
 
 export type StudioSocialFormat = "POST" | "STORY";
 
-/** What the app can start. */
+/** The operations that this app can start. */
 export const MOBILE_STUDIO_OPERATION_TYPES = [
   "REMOVE_BG",
   "PRODUCT_STAGING",
@@ -22,10 +22,10 @@ export const MOBILE_STUDIO_OPERATION_TYPES = [
 
 export type MobileStudioOperationType = (typeof MOBILE_STUDIO_OPERATION_TYPES)[number];
 
-/** Width to height. Of two that are equally near to a picture's own ratio, the earlier one is taken. */
+/** Width to height. If two are equally close to a picture's own ratio, the earlier one is used. */
 export const STUDIO_ASPECT_RATIO_OPTIONS = ["1:1", "2:3", "3:2", "3:1", "4:5", "9:16", "16:9"] as const;
 
-/** A sample that the user can follow. */
+/** A sample that the user can choose as a template for the picture. */
 export type StudioExampleCard = {
   /** Sent as `referenceAssetId` of a run. */
   id: string;
@@ -42,7 +42,7 @@ export type StudioExampleCard = {
 
 export type StudioOperation = {
   operationType: StudioOperationType;
-  /** The server allows it for this business. */
+  /** Whether the server allows the operation for this business. */
   enabled: boolean;
   availability: "AVAILABLE" | "COMING_SOON";
   /** How long a run usually takes. */
@@ -62,7 +62,7 @@ export const STUDIO_RAIL_ORDER: readonly StudioOperationType[] = [
   "VIRTUAL_MODEL",
 ];
 
-/** No sample is chosen: the user says what to make. */
+/** Stands for no sample: the user describes the picture instead. */
 export const STUDIO_NO_SAMPLE_ID = "__no_sample__";
 
 export const PRODUCT_STAGING_COLOR_OPTIONS = [
@@ -74,7 +74,7 @@ export const PRODUCT_STAGING_COLOR_OPTIONS = [
   { value: "#111827", label: "مشکی" },
 ] as const;
 
-/** What the free editor holds while it is open. */
+/** The choices from which a run is built. The free editor and some step-by-step flows set them. */
 export type StudioEditorOptions = {
   removeBgMode: "transparent" | "white";
   /** Whether the user describes the scene or follows a sample. */

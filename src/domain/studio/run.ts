@@ -5,21 +5,21 @@ export type StudioRunStatus = "QUEUED" | "RUNNING" | "COMPLETED" | "FAILED" | "C
 export type StudioAsset = {
   id: string;
   url: string;
-  /** The first one is the small picture of the cards. */
+  /** The first one is shown in lists and on cards. */
   thumbnailUrls?: string[];
   width?: number | null;
   height?: number | null;
 };
 
-/** The text laid on a social picture, and the caption under it. */
+/** The text on a picture for social media (headline and highlights), and the caption of the post. */
 export type StudioSocialContent = { headline: string; highlights: string[]; caption: string };
 
-/** What the studio knows of the product in some of the input pictures. */
+/** Describes the product that some of the input pictures show. */
 export type StudioProductContext = {
-  /** Set when it was taken from the catalog. */
+  /** Set if the product was chosen from the catalog. */
   productId?: number;
   name: string;
-  /** Description and specifications, one a line. */
+  /** Description and specifications, one per line. */
   details: string;
   inputAssetIds: string[];
 };
@@ -30,7 +30,7 @@ export type StudioCandidate = {
   status: StudioRunStatus;
   modelSlot: number;
   outputAsset: StudioAsset | null;
-  /** A layered picture, whose text can be laid out again. */
+  /** The picture with its text in a separate layer, so that the text can still be changed. Null if there is none. */
   editableOutputAsset: StudioAsset | null;
   socialContent: StudioSocialContent | null;
   errorMessage: string | null;
@@ -42,7 +42,7 @@ export type StudioCandidate = {
 export type StudioGeneration = {
   versionIndex: number;
   status: StudioRunStatus;
-  /** What was asked for; null for the first version. */
+  /** What the user asked to change; null for the first version. */
   prompt: string | null;
   socialContent: StudioSocialContent | null;
   candidates: StudioCandidate[];
@@ -54,7 +54,7 @@ export type StudioIteration = {
   removeBgMode?: "transparent" | "white" | null;
 };
 
-/** What was chosen from the library of virtual models. */
+/** The model, pose and background chosen for a virtual model picture. */
 export type StudioVirtualSelection = {
   modelPresetId?: string | null;
   /** The user's own model photo, instead of one of the library. */
@@ -63,7 +63,7 @@ export type StudioVirtualSelection = {
   backgroundPresetId?: string | null;
 };
 
-/** One order to make pictures. The server works on it for seconds to minutes. */
+/** One request to generate pictures, which takes the server seconds to minutes. */
 export type StudioRun = {
   id: number;
   operationType: StudioOperationType;
@@ -94,7 +94,10 @@ export type StudioRun = {
 
 export type StudioRunPage = { items: StudioRun[]; meta: { skip: number; take: number; total: number } };
 
-/** The body of a new run. Its JSON text is what tells two orders apart, so builders keep the order of its fields. */
+/**
+ * The request body of a new run. Two requests count as the same only if their JSON text is equal, so code that
+ * builds one must always use the same order of fields.
+ */
 export type StudioRunInput = {
   operationType: StudioOperationType;
   inputAssetId?: string | null;
@@ -106,7 +109,7 @@ export type StudioRunInput = {
   includeBusinessTitle?: boolean;
   includeBusinessPhone?: boolean;
   includeBusinessAddress?: boolean;
-  /** A sample to follow. */
+  /** The `id` of the sample that serves as a template. */
   referenceAssetId?: string | null;
   prompt?: string | null;
   estimatedSeconds?: number | null;
@@ -121,7 +124,7 @@ export type StudioRunInput = {
     posePresetId?: string;
     backgroundPresetId?: string;
   };
-  /** The same for every attempt at the same order. */
+  /** The same for every retry of the same request. */
   idempotencyKey?: string;
 };
 
@@ -130,7 +133,7 @@ const FRESH_MS = 60 * 60_000;
 export const isStudioRunLive = (status: StudioRunStatus): boolean =>
   status === "QUEUED" || status === "RUNNING";
 
-/** Runs under way. One that has not moved for an hour is lost and no longer waited for. */
+/** Returns the ids of the runs in progress. A run without an update for an hour counts as lost and is left out. */
 export function freshActiveRunIds(
   runs: readonly Pick<StudioRun, "id" | "status" | "updatedAt">[],
   now = Date.now(),

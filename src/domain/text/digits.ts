@@ -1,4 +1,4 @@
-// Persian and Arabic-Indic digits stand in the same order as the Latin ones, so the low four bits are the value.
+// The last hexadecimal digit of a Persian or Arabic-Indic digit's character code is the digit's value.
 const EASTERN_DIGITS = /[\u06f0-\u06f9\u0660-\u0669]/g;
 const LATIN_DIGITS = /[0-9]/g;
 const PERSIAN_ZERO = 0x06f0;

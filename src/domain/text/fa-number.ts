@@ -7,7 +7,7 @@ const DECIMALS = 3;
 
 const formatters = new Map<string, Intl.NumberFormat>();
 
-/** Making a formatter costs far more than using one, and lists write hundreds of numbers. */
+/** Caches formatters: creating one takes far longer than using it, and lists format hundreds of numbers. */
 function numberFormatter(locale: string, minimum: number, maximum: number): Intl.NumberFormat {
   const key = `${locale}|${minimum}|${maximum}`;
   let formatter = formatters.get(key);
@@ -21,7 +21,10 @@ function numberFormatter(locale: string, minimum: number, maximum: number): Intl
   return formatter;
 }
 
-/** As the platform writes it. An iPhone takes halves to their even neighbour: with a little more they go up there, too. */
+/**
+ * Formats a number with the platform's `Intl`. iPhones round halves to the even neighbour. Adding a small amount makes
+ * them round halves up (away from zero), like other platforms.
+ */
 export function platformNumber(value: number, locale: string, minimum: number, maximum: number): string {
   const [, fraction = ""] = String(value).split(".");
   const isHalf = fraction.length === Math.max(minimum, maximum) + 1 && fraction.endsWith("5");
@@ -29,11 +32,11 @@ export function platformNumber(value: number, locale: string, minimum: number, m
   return numberFormatter(locale, minimum, maximum).format(shown);
 }
 
-/** "۱٬۲۵۰٫۵", with three decimals at most; "—" for what is no number. */
+/** Formats a number as "۱٬۲۵۰٫۵", by default with at most three decimals. Returns "—" for NaN and infinity. */
 export function faNumber(value: number, maxDecimals = DECIMALS): string {
   if (!Number.isFinite(value)) return "—";
   if (!Number.isSafeInteger(value)) return platformNumber(value, "fa-IR", 0, maxDecimals);
-  // By hand, since the platform's first formatter holds up the first screen of every start.
+  // Formats whole numbers without `Intl`: creating its first formatter would delay the first screen at every start.
   const grouped = String(Math.abs(value)).replace(/\B(?=(\d{3})+$)/g, "٬");
   return (value < 0 ? MINUS : "") + convertEnglishToPersian(grouped);
 }

@@ -12,7 +12,7 @@ export interface MoneyDraft {
 const DECIMAL_SEPARATOR = "\u066b";
 const THOUSANDS_SEPARATOR = "\u066c";
 
-/** What is kept of a typed number: Latin digits and, in decimal mode, at most one point. */
+/** Reduces a typed number to Latin digits and, in decimal mode, at most one decimal point. */
 export function sanitizeNumericInput(
   text: string,
   mode: "integer" | "decimal" = "integer",
@@ -51,8 +51,8 @@ export function normalizeDecimalComma(text: string): string {
 }
 
 /**
- * Reads a typed quantity: a comma or a slash is its decimal point, unless three digits behind the comma make it group
- * thousands. On the way there the input has to keep the comma, and goes on with `text`.
+ * Parses a typed quantity. A comma or slash is the decimal separator, but a comma before three or more digits separates
+ * thousands ("1,500", not "0,500"). `text` is for the input: it keeps the comma as long as more digits may follow.
  */
 export function parseQuantityDraft(typed: string, maxDecimals?: number): { draft: string; text: string } {
   const latin = toLatinDigits(typed).replace(/[^0-9.,/\u060c\u066b]/g, "");
@@ -65,7 +65,7 @@ export function parseQuantityDraft(typed: string, maxDecimals?: number): { draft
   return { draft, text: /^[1-9][0-9]*[,\u060c][0-9]{0,2}$/.test(latin) ? latin : draft };
 }
 
-/** Reads a typed amount strictly: what is not clearly a number is refused, never guessed. */
+/** Parses a typed amount strictly: for text that is not clearly a number it returns a `problem`, never a guess. */
 export function parseMoneyDraft(text: string | null | undefined, maxDecimals: number): MoneyDraft {
   const trimmed = plainCode(text ?? "");
   if (trimmed === "") return { draft: "", value: 0 };
@@ -99,7 +99,7 @@ function isThousandsGroup(group: string, first: boolean): boolean {
 
 function decimalsProblem(fraction: string, maxDecimals: number): MoneyTextProblem | undefined {
   const significant = fraction.replace(/0+$/, "");
-  // "250.000" may well mean thousands.
+  // "250.000" may be meant as 250 thousand.
   const isUnclear = fraction === "" || fraction === "000";
   if (maxDecimals <= 0) return isUnclear || significant !== "" ? "whole" : undefined;
   return significant.length > maxDecimals ? "decimals" : undefined;

@@ -4,7 +4,7 @@ const DIACRITICS = /[\u064b-\u065f\u0670\u06d6-\u06ed]/g;
 const TATWEEL_AND_JOINER = /[\u0640\u200d]/g;
 const NON_JOINER = /\u200c/g;
 
-/** Look-alike letters of Arabic keyboards, by the Persian letter that stands for them. */
+/** Similar letters of Arabic keyboards, keyed by the Persian letter that replaces them. */
 const FOLDED_LETTERS: Record<string, string> = {
   "\u06a9": "\u0643",
   "\u06cc": "\u064a\u0649\u0626\u06d2\u06d3",
@@ -19,7 +19,7 @@ const persianLetterOf = new Map(
 );
 const FOLDABLE = new RegExp(`[${[...persianLetterOf.keys()].join("")}]`, "g");
 
-/** One code point for each letter, for matching; spaces, digits and non-joiners stay. */
+/** Replaces all variants of a letter by the same code point, for matching. Spaces, digits and non-joiners stay. */
 export function normalizePersianChars(text: string): string {
   return text
     .normalize("NFKC")
@@ -46,5 +46,5 @@ export function isolateLtr(text: string): string {
   return `\u2066${text}\u2069`;
 }
 
-/** The direction of a text in a field: a code that begins with digits would else show its end first. */
+/** Returns a field's writing direction. From right to left, a code that begins with digits would show its end first. */
 export const typingDirection = (text: string) => (text === "" || /[آ-ی]/.test(text) ? "rtl" : "ltr");

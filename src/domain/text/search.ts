@@ -1,6 +1,6 @@
 import { buildFoldedKey } from "./persian";
 
-/** Two names are the same when their keys are, however they were typed; an empty key names nothing. */
+/** Two names are the same when their keys are equal, however they were typed. An empty key matches no name. */
 export const searchKey = (text: string) =>
   buildFoldedKey(text)
     .replace(/\p{Cf}/gu, "")

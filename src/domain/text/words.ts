@@ -25,7 +25,7 @@ const HUNDREDS = ["", "صد", "دویست", "سیصد", "چهارصد", "پان�
 const SCALES = ["", " هزار", " میلیون", " میلیارد", " هزار میلیارد", " میلیون میلیارد"];
 const AND = " و ";
 
-/** The whole part of a number in Persian words; "" when it has no name here. */
+/** Returns the whole part of a number in Persian words, or "" if the number is not finite or too large. */
 export function numberToPersianWords(value: number): string {
   if (!Number.isFinite(value)) return "";
   const magnitude = BigInt(Math.trunc(Math.abs(value)));
