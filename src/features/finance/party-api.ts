@@ -15,7 +15,7 @@ import {
 } from "./core/requests/parties";
 import { useInvalidateFinance } from "./core/use-invalidate-finance";
 
-/** Who owes the shop, or whom the shop owes. The parties found stay in sight while the next text is looked up. */
+/** The parties that owe the shop, or that the shop owes. The last results stay visible while a new search loads. */
 export function usePartyBalances(view: PartyView, text = "", pageSize = FINANCE_PAGE_SIZE) {
   const q = searchTextOf(text);
   return usePages(
@@ -42,7 +42,7 @@ type PartyId = string | null | undefined;
 export const useParty = (id: PartyId) => useRecord(id, financeKeys.party, getParty);
 export const usePartyBalance = (id: PartyId) => useRecord(id, financeKeys.partyBalance, getPartyBalance);
 
-/** Nothing is asked for a user who may not open them. */
+/** A party's open installment contracts. Sends no request if the user may not open them. */
 export function useOpenContracts(id: PartyId) {
   const { canOpen } = useRouteAccess();
   return useRecord(
@@ -52,7 +52,7 @@ export function useOpenContracts(id: PartyId) {
   );
 }
 
-/** Texts a party its balance. */
+/** Sends a party its balance by SMS. */
 export function useSendBalanceSms() {
   const invalidateFinance = useInvalidateFinance();
   return useMutation({

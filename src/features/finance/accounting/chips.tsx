@@ -28,7 +28,7 @@ export function JournalStatusChip({
   );
 }
 
-/** A plain fact about a record: where an entry comes from, the level of an account. */
+/** A neutral chip for a fact about a record, such as the source of an entry or the level of an account. */
 export function AccountingTagChip({ label, icon }: { label: string; icon?: IconComponent }) {
   return (
     <View className="max-w-full flex-row-reverse items-center gap-1 self-end rounded-full bg-surface-secondary px-2 py-0.5">

@@ -15,7 +15,7 @@ export async function listFiscalYears(): Promise<FiscalYear[]> {
     .payload.items;
 }
 
-/** The days to which "سال مالی جاری" leads; `bounds` is null while they are not known. */
+/** The current fiscal year and, as `bounds`, the days of the period "سال مالی جاری". Both are null while unknown. */
 export function useCurrentFiscalYear({ enabled = true }: { enabled?: boolean } = {}) {
   const query = useQuery({
     queryKey: financeKeys.fiscalYears(),

@@ -1,6 +1,6 @@
 import { financeKeys } from "../core/keys";
 
-/** Where the books lie in the query cache. */
+/** Query keys of accounting data. */
 export const accountingKeys = {
   all: () => financeKeys.area("accounting"),
   journalList: (filters: object, pageSize: number) =>

@@ -11,7 +11,7 @@ import { useLastingError } from "./reads";
 
 export type FinancePeriod = "today" | "week" | "month";
 
-/** A key figure, with the service's own wording of what it counts. */
+/** A key figure. `definition` is the service's explanation of what it counts. */
 export type FinanceCard = {
   key: string;
   title: string;
@@ -28,9 +28,9 @@ export async function getFinanceDashboard(period: FinancePeriod) {
 
 const NO_CARDS: FinanceCard[] = [];
 
-/** The key figures of a period. Those of the last one stay in sight while a new one loads. */
+/** The key figures of a period. When the period changes, the previous figures stay until the new ones have loaded. */
 export function useFinanceDashboard(period: FinancePeriod, { enabled = true }: { enabled?: boolean } = {}) {
-  // The service counts from today: the figures of yesterday's "today" are another period's.
+  // Periods are relative to today. With the day in the key, figures cached yesterday do not count as today's.
   const today = useTehranDay();
   const queryKey = [...financeKeys.dashboard(period), today];
   const query = useQuery({

@@ -1,10 +1,10 @@
 /** A filter is one text or a list of texts; its default decides which. */
 export type FinanceFilterValue = string | readonly string[];
 export type FinanceFilterValues = Record<string, FinanceFilterValue>;
-/** As the router gives them; a repeated parameter is a list. */
+/** Route parameters as the router returns them: a repeated parameter is a list. */
 export type RouteParams = Record<string, string | string[] | undefined>;
 
-/** The filters of a list or report as they stand in its route. A parameter that is there wins over the default. */
+/** Reads the filters of a list or report from its route parameters. Missing ones get the default, empty ones do not. */
 export function readFinanceFilters<Filters extends FinanceFilterValues>(
   params: RouteParams,
   defaults: Filters,
@@ -27,7 +27,7 @@ const splitList = (param: string | string[]) =>
       .filter(Boolean),
   );
 
-/** Lists are the same in any order. */
+/** Whether two values of a filter are equal. The order of a list does not matter. */
 export function sameFilterValue(one: FinanceFilterValue, other: FinanceFilterValue): boolean {
   if (typeof one === "string" && typeof other === "string") return one === other;
   const sorted = [other].flat().sort();
@@ -40,7 +40,7 @@ export function sameFilterValue(one: FinanceFilterValue, other: FinanceFilterVal
   );
 }
 
-/** The changed parameters; `undefined` takes one out of the route. */
+/** Returns the route parameters for changed filters. `undefined` removes a parameter whose filter has its default. */
 export function serializeFinanceFilters(
   values: Partial<FinanceFilterValues>,
   defaults: FinanceFilterValues,
@@ -57,7 +57,7 @@ export function clearedFinanceFilters(defaults: FinanceFilterValues): Record<str
   return Object.fromEntries(Object.keys(defaults).map((key) => [key, undefined]));
 }
 
-/** The filters that narrow the list, in the order of the defaults. */
+/** Returns the keys of the filters that narrow the list, in the order of `defaults`, without those in `uncounted`. */
 export function activeFilterKeys(
   values: FinanceFilterValues,
   defaults: FinanceFilterValues,

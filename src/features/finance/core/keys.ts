@@ -1,4 +1,4 @@
-/** Where finance data lies in the query cache. */
+/** Query keys of finance data. */
 export const financeKeys = {
   all: ["finance"] as const,
   dashboard: (period: string) => ["finance", "dashboard", period] as const,
@@ -24,7 +24,7 @@ export const financeKeys = {
   approvalCount: () => ["finance", "approvals", "count"] as const,
   approval: (id: string) => ["finance", "approvals", "detail", id] as const,
   fiscalYears: () => ["finance", "fiscal-years"] as const,
-  /** The family of one area, such as "documents" or "reports". */
+  /** Keys of one area, such as "documents" or "reports". */
   area: (name: string, ...parts: unknown[]) => ["finance", name, ...parts] as const,
   expenseAccounts: (q: string) => ["finance", "expense-accounts", q] as const,
   expenseSuggestion: (description: string) => ["finance", "expense-suggestion", description] as const,

@@ -32,6 +32,6 @@ test("after midnight in Tehran today's figures are those of the new day, and che
   jest.setSystemTime(Date.now() + 2 * MINUTE);
   act(() => void document.dispatchEvent(new Event("visibilitychange")));
   await waitFor(() => expect(screen.current.cheques[0].daysToDue).toBe(daysToDue - 1));
-  // Yesterday's figures do not stand in for what could not be read.
+  // If today's figures cannot be loaded, yesterday's are not shown instead.
   await waitFor(() => expect(screen.current.today).toMatchObject({ isError: true, data: undefined }));
 });

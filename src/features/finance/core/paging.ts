@@ -8,7 +8,7 @@ export type FinancePage<Row> = { items: Row[]; total: number };
 export const readPage = <Row extends object>(readRow: Read<Row> = record<Row>()) =>
   record<FinancePage<Row>>({ items: list(readRow), total: amount });
 
-/** Where the next page begins. A page without rows ends the list, whatever the total says. */
+/** Returns the offset of the next page, or undefined at the end. An empty page is the end, whatever `total` says. */
 export function nextOffset<Page extends { total: number }>(
   lastPage: Page | undefined,
   pages: readonly Page[],

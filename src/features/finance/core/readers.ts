@@ -20,7 +20,10 @@ import type { AccountLedgerPage, GlLedgerPage, PartyStatementPage } from "@/doma
 import type { ChartNode, ChequeRecord, MoneyAccount, MoneyValue } from "@/domain/accounting/records";
 import type { FinancePage } from "./paging";
 
-/** An amount that is reckoned with, as it was sent: large ones come as text, so that no digit is lost. */
+/**
+ * Checks that an amount can be used in calculations, but returns it as sent: the service sends large amounts as text,
+ * and converting them to numbers could lose digits.
+ */
 export const money: Read<MoneyValue> = (value) => {
   amount(value);
   return value as MoneyValue;
@@ -71,6 +74,6 @@ const readSide = recordOrNone<TreasuryTransfer["fromAccount"]>({ name: label, ty
 export const readOneTransfer = record<TreasuryTransfer>({ fromAccount: readSide, toAccount: readSide });
 export const readTransfer = record<{ transfer: TreasuryTransfer }>({ transfer: readOneTransfer });
 
-/** A branch of the chart of accounts with all that hangs on it. */
+/** Reads an account of the chart of accounts, with all accounts below it. */
 export const readNode: Read<ChartNode> = (value) =>
   record<ChartNode>({ name: label, children: listOrNone(readNode) })(value);

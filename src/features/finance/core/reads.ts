@@ -12,11 +12,11 @@ import { FINANCE_PAGE_SIZE, type FinancePage, nextOffset } from "./paging";
 type PagesOptions = {
   pageSize?: number;
   enabled?: boolean;
-  /** What stays in sight while another list is on its way. */
+  /** Returns what to show while a list with another query key is loading. */
   placeholderData?: <Shown>(previous: Shown | undefined) => Shown | undefined;
 };
 
-/** A list that is read page by page: its rows by their name, and what the first page tells of the whole list. */
+/** Loads a list page by page. Returns its rows as `name`, and the first page's fields that describe the whole list. */
 export function usePages<Name extends string, Row, Page extends object>(
   name: Name,
   queryKey: QueryKey,
@@ -28,7 +28,7 @@ export function usePages<Name extends string, Row, Page extends object>(
     queryFn: ({ pageParam: offset }) => read({ limit: pageSize, offset }),
     initialPageParam: 0,
     getNextPageParam: (last, all) => nextOffset(last, all, ({ items }) => items.length),
-    // Colleagues take money too: whoever opens a list sees what is owed now.
+    // Refetch whenever a list is opened: colleagues may have recorded payments in the meantime.
     staleTime: 0,
     ...options,
   });
@@ -38,7 +38,7 @@ export function usePages<Name extends string, Row, Page extends object>(
   return { ...whole, ...query, ...({ [name]: rows } as Record<Name, Row[]>), total: pages[0]?.total ?? 0 };
 }
 
-/** One record. Nothing is asked for while there is no id. */
+/** Loads one record. Sends no request while there is no id. */
 export function useRecord<Shown>(
   recordId: string | null | undefined,
   keyOf: (id: string) => QueryKey,
@@ -56,8 +56,8 @@ export function useRecord<Shown>(
 }
 
 /**
- * The error of a query, where a refusal holds until the next answer: without data it would be forgotten as soon as the
- * query asks again, and what the user may not see would come and go.
+ * Returns the error of a query, and keeps a missing-permission error during a refetch. TanStack Query clears the error
+ * of a query without data as soon as it refetches: what the user may not see would then appear for a moment each time.
  */
 export function useLastingError(queryKey: QueryKey, { error, fetchStatus }: UseQueryResult) {
   const client = useQueryClient();

@@ -2,7 +2,7 @@ import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 
-/** A text of the server as the user reads it. */
+/** Converts the digits in a message from the server to Persian ones. */
 export const serverMessage = toPersianNumber;
 
 export function recordErrorMessage(error: unknown, fallback: string): string {

@@ -1,17 +1,17 @@
 import { asRecord } from "@/core/errors";
 
-/** What recording a document comes to: it stands in the books, or it waits for a manager. */
+/** The result of recording a document: it was posted, or it waits for a manager's approval. */
 export type FinanceRecordResult<Document = unknown> =
   | {
       status: "posted";
       message: string;
       document: Document;
-      /** The server had recorded this very attempt before. */
+      /** The server had already recorded the document for an earlier request with the same idempotency key. */
       duplicate: boolean;
     }
   | { status: "pending_approval"; message: string; approval: unknown; replayed: unknown };
 
-/** Whether the service had this very attempt before, and did nothing anew. */
+/** Whether the service had already handled a request with the same idempotency key, and did nothing this time. */
 export const isRepeat = (result: FinanceRecordResult): boolean =>
   result.status === "posted" ? result.duplicate : Boolean(result.replayed);
 
@@ -19,7 +19,7 @@ export function isPendingApproval(payload: unknown): boolean {
   return asRecord(payload)?.pendingApproval === true;
 }
 
-/** `documentField` names the member of the payload that holds the recorded document. */
+/** `documentField` is the name of the payload's field with the recorded document. */
 export function toRecordResult<Document = unknown>(
   payload: unknown,
   message: string,

@@ -49,7 +49,7 @@ type LinkParams = Record<string, string | number>;
 /** A screen and its parameters, as the router's `push` takes them. */
 export type FinanceLink = { pathname: string; params: LinkParams };
 
-/** The path without its leading "/", as the rights of routes are looked up. */
+/** Returns the path without its leading "/", as `canOpen` expects it. */
 export function routePathOf(link: string | { pathname: string }): string {
   return (typeof link === "string" ? link : link.pathname).replace(/^\//, "");
 }
@@ -94,7 +94,7 @@ export function glAccountHref(accountId: string, filters: Record<string, unknown
   return { pathname: "/finance/gl/[accountId]", params: { ...cleaned(filters), accountId } };
 }
 
-/** Lists become one text, as filters stand in route parameters; what is empty is left out. */
+/** Joins lists with commas, as route parameters store them, and leaves out empty values. */
 function cleaned(values: Record<string, unknown>): LinkParams {
   return Object.fromEntries(
     Object.entries(values)

@@ -30,7 +30,7 @@ export const FINANCE_SCREENS: readonly (readonly [route: string, title: string])
   ["trial-balance", "تراز آزمایشی"],
 ];
 
-/** They come up from below, and a swipe must not throw away what was typed. */
+/** These forms slide in from the bottom. The swipe back is disabled, so that it cannot discard what was typed. */
 export const FINANCE_RECORD_FORMS: readonly (readonly [route: string, title: string])[] = [
   ["record-voucher", "ثبت دریافت یا پرداخت"],
   ["record-expense", "ثبت هزینه"],

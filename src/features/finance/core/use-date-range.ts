@@ -6,13 +6,13 @@ import { useCurrentFiscalYear } from "../accounting/fiscal-years";
 const FISCAL_YEAR: DateRangePreset = "fiscalYear";
 
 type Options = {
-  /** What an empty or unknown text stands for. */
+  /** The period to use if `period` is empty or unknown. */
   fallback?: DateRangePreset;
-  /** Asks for the fiscal year also while another range is chosen. */
+  /** Loads the fiscal year even while another period is chosen. By default it is only loaded if it is needed. */
   needsFiscalYear?: boolean;
 };
 
-/** The days behind a period as routes keep it. They move on with the day in Tehran, also overnight. */
+/** Converts the period in a route parameter to days, and updates them at midnight in Tehran. */
 export function useDateRange(
   period: string | null | undefined,
   {

@@ -13,15 +13,16 @@ type Updates = Record<string, string | undefined>;
 const NONE: readonly string[] = [];
 
 /**
- * The filters of a list or report, kept in the parameters of its own route: links open it with filters set, and going
- * back finds them again. `defaults` and `uncounted` are constants of the screen.
+ * The filters of a list or report, stored in the parameters of its own route: links can set them, and they are still
+ * there when the user comes back. `defaults` and `uncounted` must be constants: new objects in each render would defeat
+ * the memoization.
  */
 export function useFinanceFilters<Filters extends FinanceFilterValues>(
   defaults: Filters,
   { uncounted = NONE }: { uncounted?: readonly string[] } = {},
 ) {
   const params = useLocalSearchParams() as RouteParams;
-  // The screen's own navigation: the router's would write to whichever screen is in front.
+  // The screen's own navigation: `router.setParams` would change the parameters of whichever screen is focused.
   const navigation = useNavigation<{ setParams: (updates: Updates) => void }>();
 
   // As text, so that the filters stay the same object while only other parameters change.
@@ -54,6 +55,6 @@ export function useFinanceFilters<Filters extends FinanceFilterValues>(
   return { filters, setFilter, setFilters, reset, activeKeys, activeCount: activeKeys.length, defaults };
 }
 
-/** The router decodes parameters once more when it reads them. */
+/** Escapes "%", since the router decodes parameters once more when it reads them. */
 const escaped = (updates: Updates): Updates =>
   Object.fromEntries(Object.entries(updates).map(([key, text]) => [key, text?.replaceAll("%", "%25")]));

@@ -9,17 +9,17 @@ import { useInvalidateFinance } from "./use-invalidate-finance";
 
 type Sent<Input> = {
   input: Input;
-  /** Nothing, once two different ones went out under the key. */
+  /** Identifies the document. Null if two different ones were sent with this key, and neither got a response. */
   written: string | null;
   key: string;
-  /** The form that sent it, by its keys. */
+  /** Identifies the form that sent the request: each form has its own `AttemptKey`. */
   form: AttemptKey;
 };
 type Unanswered<Input> = { current: Sent<Input> | null };
 
 /**
- * What went out without an answer outlives its form: whoever gives that up may fill the same in anew, although it was
- * recorded.
+ * Remembers a request without a response even after its form was closed. Its document may have been recorded, and a
+ * user who fills in the form again would record it twice.
  */
 export function keepUnanswered<Input>(): Unanswered<Input> {
   const kept: Unanswered<Input> = { current: null };
@@ -30,13 +30,17 @@ export function keepUnanswered<Input>(): Unanswered<Input> {
 }
 
 type Options<Input> = {
-  /** Without it only the form itself knows what it has sent. */
+  /** The result of `keepUnanswered`. Without it, a request without a response is forgotten when its form closes. */
   kept?: Unanswered<Input>;
-  /** What makes another document of it, besides `renewAttempt`; by default any change of the input. */
+  /**
+   * Returns the part of the input that identifies the document. If it changes, or after `renewAttempt`, the next
+   * request is for another document. By default this is the whole input.
+   */
   keyOf?: (input: Input) => unknown;
   /**
-   * Where the reply to a repetition need not say that it is one: what has become of a request without an answer, asked
-   * before another input goes out.
+   * For endpoints that may not say in their response that a request was a repeat. Called before another document is
+   * sent after a request without a response: returns whether the earlier document was recorded, and whether the user
+   * has seen that.
    */
   findEarlier?: (earlier: Input, next: Input) => Promise<"missing" | "new to the user" | "known to the user">;
   onRecorded?: (input: Input) => void;
@@ -44,8 +48,9 @@ type Options<Input> = {
 };
 
 /**
- * The same document after a failure goes out under the same key, so that a lost reply does not record it twice. So does
- * a changed one after a lost reply: only the key tells whether the earlier one was recorded.
+ * Records a document. After a failure, the same document is sent with the same idempotency key, so that it is not
+ * recorded twice if only the response was lost. After a lost response, even a changed document is sent with that key:
+ * the service then says whether it has recorded the earlier one.
  */
 export function useRecording<Input, Document>(
   record: (input: Input, idempotencyKey: string) => Promise<FinanceRecordResult<Document>>,
@@ -61,10 +66,10 @@ export function useRecording<Input, Document>(
       const business = holdBusiness();
       const written = JSON.stringify([keyOf(input), edits.current]);
       const isSameAs = (other: Sent<Input>) =>
-        // In another form the same words may stand for another document.
+        // The same input in another form may be meant as another document.
         other.form === attempt &&
         (other.written === written ||
-          // Something was touched and put back.
+          // The user changed something, and then changed it back.
           (other.written !== null && JSON.stringify(other.input) === JSON.stringify(input)));
       if (findEarlier && unanswered.current && !isSameAs(unanswered.current)) {
         const found = await findEarlier(unanswered.current.input, input);
@@ -80,10 +85,10 @@ export function useRecording<Input, Document>(
       const sent = unanswered.current ?? { input, written, key: attempt.of(written), form: attempt };
       const isSame = isSameAs(sent);
       const result = await record(input, sent.key).catch((error) => {
-        // The service may refuse a key that it knows with other contents.
+        // If the service rejects a known key because the contents differ, it has recorded the earlier document.
         if (codeOf(error)?.includes("IDEMPOTENCY")) return null;
         if (!isRefused(error) && business.isSame()) {
-          // Of two different ones nobody knows which has arrived.
+          // If this document differs from the earlier one with the same key, either may have been recorded.
           unanswered.current = isSame ? sent : { ...sent, written: null, form: attempt };
           if (!isSame) sent.form.done(sent.key);
         }
@@ -93,7 +98,7 @@ export function useRecording<Input, Document>(
       unanswered.current = null;
       void invalidateFinance();
       const isRepeated = !result || isRepeat(result);
-      // The key stands for this document now, not for the one in the form that had it first.
+      // The key now belongs to this document. The form that first used the key needs a new one.
       if (!isRepeated) sent.form.done(sent.key);
       onRecorded?.(isRepeated ? sent.input : input);
       if (!result || (isRepeated && !isSame)) throw new Error(RECORDED_BEFORE);
@@ -103,7 +108,7 @@ export function useRecording<Input, Document>(
   });
   return {
     ...mutation,
-    /** What this form has sent may have been recorded. */
+    /** Whether a request of this form got no response, so that its document may have been recorded. */
     isInDoubt: unanswered.current?.form === attempt,
     renewAttempt: () => {
       edits.current += 1;

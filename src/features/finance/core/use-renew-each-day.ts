@@ -3,7 +3,7 @@ import { useEffect, useRef } from "react";
 import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { financeKeys } from "./keys";
 
-/** What the service counts from today, such as the days to a cheque's due day, is old news after midnight. */
+/** Refetches finance data after midnight in Tehran: some counts from today, such as the days until a cheque is due. */
 export function useRenewEachDay() {
   const today = useTehranDay();
   const shown = useRef(today);
@@ -11,7 +11,7 @@ export function useRenewEachDay() {
   useEffect(() => {
     if (shown.current === today) return;
     shown.current = today;
-    // What asks for the new day by itself is on its way already.
+    // Queries with the day in their key are already loading the new data: do not restart them.
     void client.invalidateQueries({ queryKey: financeKeys.all }, { cancelRefetch: false });
   }, [today, client]);
 }

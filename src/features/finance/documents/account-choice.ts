@@ -1,6 +1,6 @@
 import type { MoneyAccount, MoneyAccountType } from "@/domain/accounting/records";
 
-/** Where the money for an expense can come from. */
+/** The types of accounts from which an expense can be paid. */
 export const EXPENSE_PAID_FROM_TYPES: readonly MoneyAccountType[] = ["CASHBOX", "BANK", "PETTY_CASH"];
 
 export function accountsOfTypes(
@@ -10,7 +10,10 @@ export function accountsOfTypes(
   return accounts.filter(({ isActive, type }) => isActive === true && types.includes(type));
 }
 
-/** The user's choice while it is still offered, otherwise the one that is beyond doubt. */
+/**
+ * Returns the user's choice if it is still offered, else the account that is the only one offered or the only one of
+ * `preferredType`, else null.
+ */
 export function resolveAccountId(
   offered: readonly MoneyAccount[],
   chosenId: string | null | undefined,

@@ -83,11 +83,11 @@ export const useReverseTransfer = () =>
 type PaymentOfExpense = {
   expenseId: string;
   body: ExpensePayment;
-  /** What was paid of the expense when the user began this payment. */
+  /** How much of the expense had been paid when the user began this payment. */
   paidAmount: ExpenseDocument["paidAmount"];
 };
 
-/** An expense takes several payments, and tells itself whether the one before has arrived. */
+/** An expense can be paid in parts. After a lost response, its `paidAmount` shows whether the payment was recorded. */
 export const usePayExpense = () =>
   useRecording(
     ({ expenseId, body }: PaymentOfExpense, idempotencyKey) => payExpense(expenseId, body, idempotencyKey),
@@ -100,7 +100,7 @@ export const usePayExpense = () =>
     },
   );
 
-/** A text message changes nothing in the books. */
+/** Refetches nothing, since a text message changes no finance data. */
 export const useSendVoucherSms = () => useMutation({ mutationFn: sendVoucherSms });
 
 function useDocumentAction<Variables, Result>(act: (variables: Variables) => Promise<Result>) {

@@ -39,7 +39,7 @@ export type ApprovalTarget = {
   label: string;
 };
 
-/** The document that the request concerns, or that came of it. */
+/** Returns the document that the request is about, or that its approval created. Null if there is none to open. */
 export function approvalTarget({
   operation,
   documentId,
@@ -54,7 +54,7 @@ export function approvalTarget({
     case "expense.post":
       return target("expense", "سند هزینه", result?.documentId || documentId);
     case "transfer.record":
-      // There is none before somebody has agreed.
+      // There is no transfer until the request is approved, so `documentId` is not the id of one.
       return target("transfer", "سند انتقال", result?.transferId);
     case "journal.post":
       return target("journal", "سند حسابداری", result?.journalEntryId || documentId);
@@ -65,7 +65,7 @@ export function approvalTarget({
 
 export type Fact = { label: string; value: string };
 
-/** What stands in a request, row by row; `accountNames` by the accounts' ids. */
+/** Returns the details of a request, one per row. `accountNames` has the names of the accounts by their ids. */
 export function approvalFacts(
   request: ApprovalRequest,
   accountNames: ReadonlyMap<string, string> = new Map(),

@@ -12,7 +12,7 @@ type DayAndNoteProps = {
   disabled: boolean;
 };
 
-/** When the money moved, and what there is to say about it. */
+/** The date and the optional note of a document. */
 export function DayAndNote({ form, placeholder, disabled }: DayAndNoteProps) {
   const { daysAgo, note } = form.values;
   return (

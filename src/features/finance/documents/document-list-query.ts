@@ -18,7 +18,7 @@ type ScreenFilters = DayBounds & {
   q: string;
 };
 
-/** The filters of the screen as the list of its type takes them; what that list does not know is left out. */
+/** Converts the screen's filters to those of the request, without the ones that the type does not support. */
 export function documentListQuery(filters: ScreenFilters): DocumentListQuery | undefined {
   const { type } = filters;
   if (!isDocumentType(type)) return undefined;

@@ -26,7 +26,7 @@ export interface DocumentRow {
   flow: "in" | "out" | "neutral";
   status: DocumentStatus;
   caption?: string;
-  /** Searched instead of what the row shows. */
+  /** If set, a search looks only here, not in the texts that the row shows. */
   searchText?: string;
 }
 

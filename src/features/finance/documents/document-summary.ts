@@ -7,9 +7,12 @@ import { joined } from "./joined";
 
 export interface DocumentSummary {
   loaded: number;
-  /** The rows of the whole list. */
+  /** The number of rows in the whole list, including those not loaded yet. */
   count: number;
-  /** Of the rows at hand, other income taken off the expenses; those that were reversed do not count. */
+  /**
+   * The total of the loaded rows, without reversed documents. Among expenses, other income is subtracted. Null if an
+   * amount cannot be read.
+   */
   amount: number | null;
   reversed: number;
 }

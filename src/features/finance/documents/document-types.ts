@@ -1,7 +1,7 @@
 import { DOCUMENT_STATUS_LABELS, type DocumentStatus } from "@/domain/accounting/document-status";
 
 export type DocumentType = "RECEIPT" | "PAYMENT" | "EXPENSE" | "TRANSFER";
-/** Lists that the service puts together by itself. */
+/** Views that the service defines. The status filter offers them next to the statuses. */
 export type DocumentView = "unallocated" | "unpaid";
 export type StatusOption = { value: DocumentStatus | DocumentView; label: string };
 
@@ -43,12 +43,12 @@ export function parseDocumentType(param: string | string[] | undefined): Documen
   return isDocumentType(text) ? text : "RECEIPT";
 }
 
-/** Which filters the list of a type takes. Without `serverSearch` the phone searches the rows that it has. */
+/** Which filters the list of a type supports. Without `serverSearch`, the app itself searches the loaded rows. */
 export const documentTypeSupports = (type: DocumentType) => TYPES[type].supports;
 
 export const documentStatusOptions = (type: DocumentType): readonly StatusOption[] => TYPES[type].statuses;
 
-/** Empty, which is any status, when the type does not offer the value. */
+/** Returns the value if the type offers it, else "", which means any status. */
 export function normalizeStatusFilter(type: DocumentType, value: string): StatusOption["value"] | "" {
   return documentStatusOptions(type).find((option) => option.value === value)?.value ?? "";
 }

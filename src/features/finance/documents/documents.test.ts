@@ -73,7 +73,7 @@ test("rows say what they are", () => {
     flow: "in",
   });
   const party = { id: "p", displayName: "نگار" };
-  // Without a party no invoice will come that it could settle.
+  // Without a party, there will be no invoice for the money to settle.
   expect([voucherRow({ ...voucher, party }), voucherRow(voucher)].map(({ caption }) => caption)).toEqual([
     "تخصیص‌نیافته",
     undefined,
@@ -143,7 +143,7 @@ test("an expense whose reply was lost is recorded once, and a large one waits fo
   const again = await act(() => record.current.mutateAsync(input));
   expect(again).toMatchObject({ duplicate: false });
 
-  // Changed after a lost reply, it goes out only when the user knows of the one that is recorded.
+  // Changed after a lost response: the first attempt only tells the user that the earlier document was recorded.
   app.service.next("/v0/expenses/record", { lost: true });
   await act(() => expect(record.current.mutateAsync(input)).rejects.toThrow());
   const changed = { ...input, amount: 800 };
@@ -152,7 +152,7 @@ test("an expense whose reply was lost is recorded once, and a large one waits fo
   await act(() => record.current.mutateAsync(changed));
   await waitFor(() => expect(list.current.total).toBe(total + 4));
 
-  // Of two forms that got no answer nobody knows which one is recorded.
+  // Two different documents got no response: either may have been recorded, so the next attempt only says so.
   app.service.next("/v0/expenses/record", { refuse: { status: 503 } });
   await act(() => expect(record.current.mutateAsync(input)).rejects.toThrow());
   app.service.next("/v0/expenses/record", { lost: true });
@@ -161,7 +161,7 @@ test("an expense whose reply was lost is recorded once, and a large one waits fo
   await act(() => record.current.mutateAsync(input));
   await waitFor(() => expect(list.current.total).toBe(total + 6));
 
-  // A service that refuses a known key with other contents says the same.
+  // If the service rejects a known key with different contents, the user gets the same message.
   app.service.next("/v0/expenses/record", { lost: true });
   await act(() => expect(record.current.mutateAsync(input)).rejects.toThrow());
   app.service.next("/v0/expenses/record", { refuse: { status: 409, code: "IDEMPOTENCY_CONFLICT" } });
@@ -211,7 +211,7 @@ test("a document is paid and taken back", async () => {
   await act(() => expect(payment(300, 0)).rejects.toThrow("سند قبلی"));
   await waitFor(() => expect(expense.current.data?.remaining).toBe(500));
 
-  // Whoever has seen that it arrived, and pays as much again, pays twice.
+  // If the user has seen that the payment was recorded, the same amount again is a second payment.
   app.service.next(`/v0/expenses/${expenseId}/pay`, { lost: true });
   await act(() => expect(payment(100, 400)).rejects.toThrow());
   await act(() => payment(100, 500));

@@ -4,7 +4,7 @@ import type { MoneyAccount, MoneyAccountType, MoneyValue } from "@/domain/accoun
 import { amountError, buildResult, effectiveDateFor, type FormBuildResult } from "./record-form";
 import type { ExpensePayment } from "./requests";
 
-/** How far an expense on credit is paid. */
+/** Says how far a posted expense on credit has been paid. Undefined for other expenses. */
 export function expensePaymentCaption(expense: ExpenseDocument): string | undefined {
   if (!expense.isCredit || expense.status !== "POSTED") return undefined;
   const remaining = parseMoney(expense.remaining);
@@ -29,7 +29,7 @@ type PaymentForm = {
   daysAgo: number;
 };
 
-/** A payment to send, or what is wrong with it. */
+/** Returns the payment to send, or the errors by field. */
 export function buildPayExpenseInput(
   { amount, remaining, account, daysAgo }: PaymentForm,
   now: Date = new Date(),

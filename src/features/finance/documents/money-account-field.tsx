@@ -5,7 +5,7 @@ import type { useMoneyAccounts } from "../treasury/accounts/api";
 
 type MoneyAccountFieldProps = {
   account: MoneyAccount | null | undefined;
-  /** All accounts; after a failure a press reads them again. */
+  /** The query for all accounts. If it has failed, a tap on the field retries it. */
   query: Pick<ReturnType<typeof useMoneyAccounts>, "isPending" | "isLoadingError" | "refetch">;
   onOpen: () => void;
   accessibilityLabel: string;
@@ -14,7 +14,7 @@ type MoneyAccountFieldProps = {
   disabled?: boolean;
 };
 
-/** The money account of a record form; its picker is the form's. */
+/** The cash or bank account in a form. The form itself shows the picker when `onOpen` is called. */
 export function MoneyAccountField({
   account,
   query: { isPending, isLoadingError, refetch },

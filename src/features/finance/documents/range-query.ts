@@ -1,6 +1,6 @@
 import type { DayBounds } from "@/domain/dates/ranges";
 
-/** The ends of a range that are set, by the names that the service gives them. */
+/** Returns the query parameters for the ends of a range that are set. */
 export function rangeQuery({ from, to }: DayBounds): DayBounds {
   return { ...(from && { from }), ...(to && { to }) };
 }

@@ -21,14 +21,17 @@ type RecordFormPageProps = {
   isRecording: boolean;
   isRecordDisabled?: boolean;
   exit: FormExit;
-  /** Why the last try failed, or why there can be none. */
+  /** Why the last attempt failed, or why nothing can be recorded. */
   banner?: string | null;
   children: ReactNode;
-  /** Over the form, at its lower edge; the form leaves room for it. */
+  /** Renders an element that floats over the bottom of the form, which leaves room for it. */
   floating?: (bottomOffset: number) => ReactNode;
 };
 
-/** How such a form asks, and where it leads. `place` shows whether the document was recorded. */
+/**
+ * Options for `useFormExit`: the question before typed input is lost, and the screen to go to if there is none to go
+ * back to. `place` is where the user can see whether the document was recorded.
+ */
 export const recordFormExit = ({ isInDoubt }: { isInDoubt: boolean }, place = "فعالیت اخیر") => ({
   words: {
     title: "خروج بدون ثبت؟",
@@ -42,7 +45,7 @@ export const recordFormExit = ({ isInDoubt }: { isInDoubt: boolean }, place = "�
   fallback: FINANCE_ROUTES.home,
 });
 
-/** The frame of the forms that record a document. */
+/** The layout of all forms that record a document. */
 export function RecordFormPage({
   title,
   recordLabel,

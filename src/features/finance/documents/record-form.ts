@@ -8,7 +8,7 @@ const DAY_MS = 86_400_000;
 const MAX_DESCRIPTION_LENGTH = 1000;
 
 export type FormErrors<Field extends string> = Partial<Record<Field, string>>;
-/** What to send, or what is wrong, by field. */
+/** The input to send, or the error messages by field. */
 export type FormBuildResult<Input, Field extends string> =
   { ok: true; input: Input } | { ok: false; errors: FormErrors<Field> };
 
@@ -20,8 +20,8 @@ export function buildResult<Input, Field extends string>(
 }
 
 /**
- * Whether the form says something else afterwards. Pressing what is chosen already does not: the next try is then
- * still a repeat of the last one.
+ * Whether `changes` really change a value of the form. A tap on the option that is already chosen does not, so the next
+ * attempt still counts as a retry of the last one.
  */
 export const isRealChange = <Values extends object>(values: Values, changes: Partial<Values>): boolean =>
   JSON.stringify({ ...values, ...changes }) !== JSON.stringify(values);
@@ -35,17 +35,17 @@ export function dayBefore(date: Date, days: number): Date {
   return new Date(date.getTime() - days * DAY_MS);
 }
 
-/** Counted in the days of Tehran. */
+/** Returns how many days before `now` the date is, by the calendar in Tehran. */
 export function daysAgoOf(date: Date, now: Date): number {
   return daysBetween(toIsoDay(date), toIsoDay(now));
 }
 
-/** Nothing stands for today. */
+/** Returns undefined for today, which is the service's default. */
 export function effectiveDateFor(daysAgo: number, now: Date = new Date()): IsoDay | undefined {
   return daysAgo > 0 ? toIsoDay(dayBefore(now, daysAgo)) : undefined;
 }
 
-/** The two members that every recorded document may carry; they are left out when there is nothing to say. */
+/** Returns the optional `description` and `effectiveDate` of a document, without an empty note or today's date. */
 export function noteAndDay(note: string | undefined, daysAgo: number, now: Date) {
   const description = note?.trim().slice(0, MAX_DESCRIPTION_LENGTH);
   const effectiveDate = effectiveDateFor(daysAgo, now);

@@ -12,7 +12,7 @@ type RecordNumberFieldProps = Omit<ComponentProps<typeof NumericField>, "style" 
   invalid?: boolean;
 };
 
-/** The input for whole numbers of the record forms. */
+/** The input for whole numbers in forms that record a document. */
 export function RecordNumberField({ invalid = false, ...field }: RecordNumberFieldProps) {
   const { colors } = useTheme();
   return (
@@ -31,7 +31,7 @@ export function RecordNumberField({ invalid = false, ...field }: RecordNumberFie
   );
 }
 
-/** An amount in whole units of the currency, where the large one of the form is another. */
+/** A field for amounts in whole units of the currency, such as a fee. A form's main amount has `RecordAmountHero`. */
 export function RecordMoneyField({ editable = true, ...field }: RecordNumberFieldProps) {
   const isReady = useMoneyReady();
   const currency = useMoneyDisplay().labelOf();

@@ -7,11 +7,11 @@ import { RecordFieldGroup } from "../kit/record-field-group";
 
 type RecordTextFieldProps = Omit<TextInputProps, "style"> & {
   invalid?: boolean;
-  /** For codes, which are read from the left. */
+  /** For codes, which are read from left to right. */
   ltr?: boolean;
 };
 
-/** The text input of the record forms. */
+/** The text input in forms that record a document. */
 export function RecordTextField({
   invalid = false,
   ltr = false,
@@ -27,7 +27,7 @@ export function RecordTextField({
       placeholderTextColor={colors.mutedForeground}
       {...selectionColors}
       {...input}
-      // A Persian hint in a field for codes keeps its own direction.
+      // The placeholder is in Persian, so it must run from right to left even in a field for codes.
       placeholder={ltr && placeholder ? `\u2067${placeholder}\u2069` : placeholder}
       multiline={multiline}
       editable={editable}
@@ -50,7 +50,7 @@ export function RecordTextField({
 type RecordTextGroupProps = Omit<RecordTextFieldProps, "invalid" | "editable"> &
   Pick<ComponentProps<typeof RecordFieldGroup>, "label" | "error" | "hint"> & { disabled: boolean };
 
-/** The same with its label, and with what is wrong or worth knowing. */
+/** A `RecordTextField` with its label, and with its error or hint. */
 export function RecordTextGroup({ label, error, hint, disabled, ...input }: RecordTextGroupProps) {
   return (
     <RecordFieldGroup label={label} error={error} hint={hint}>

@@ -8,7 +8,7 @@ import { type DocumentFilters, documentsQuery } from "../core/query";
 import { readExpense, readOneTransfer, readPurchase, readTransfer, readVoucher } from "../core/readers";
 import { isPendingApproval, toRecordResult } from "../core/record-result";
 
-/** A draft that was posted, or that waits for a manager. */
+/** The result of posting a draft: it is posted, or held until a manager approves it. */
 export type PostResult<Document> =
   | { status: "posted"; message: string; document: Document }
   | { status: "pending_approval"; message: string; approval: ApprovalRequest };
@@ -18,7 +18,7 @@ export async function getVoucher(id: string) {
   return readReply(result, "خطا در دریافت سند", readVoucher).payload.voucher;
 }
 
-/** The money settles the party's open invoices. */
+/** Posts the draft. `autoAllocate` applies the money to the party's open invoices. */
 export async function postVoucher(id: string) {
   const result = await api.v0.treasury.vouchers({ id }).post.post({ autoAllocate: true });
   return toPostResult<TreasuryVoucher>(result, "voucher");

@@ -14,7 +14,7 @@ beforeEach(async () => {
   queryClient.clear();
   app = startService();
   await app.signIn("owner");
-  // There is no host for toasts here.
+  // No `ToastManager` is mounted here, so every toast logs a warning.
   jest.spyOn(console, "warn").mockImplementation(() => {});
 });
 
@@ -47,7 +47,7 @@ test("after a lost reply nothing is recorded twice, and whoever gives up finds i
   app.service.next("/v0/treasury/vouchers/record", { lost: true });
   act(() => screen.current.submission.submit());
   await waitFor(() => expect(screen.current.submission.banner).toBeTruthy());
-  // Chips can be pressed again, which changes nothing.
+  // Tapping the selected chips again, or changing the day and then changing it back, is no edit: this is a retry.
   act(() => screen.current.form.change({ method: "CASH", daysAgo: 0 }));
   act(() => screen.current.form.change({ daysAgo: 1 }));
   act(() => screen.current.form.change({ daysAgo: 0 }));

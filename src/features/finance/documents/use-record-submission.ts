@@ -8,28 +8,28 @@ import { showRecordOutcome } from "../kit/action-outcome";
 import type { FormBuildResult, FormErrors } from "./record-form";
 
 type Submission<Input, Field extends string> = {
-  /** What is written on the form: a new object after every change. */
+  /** The form's current values. They must be a new object after every change, which hides the banner. */
   values: unknown;
   build: () => FormBuildResult<Input, Field>;
   record: (input: Input) => Promise<FinanceRecordResult>;
   successTitle: string;
-  /** What waits for a manager, where it is not simply the amount. */
+  /** Text shown if a manager has to approve the document first. The default only mentions the amount. */
   heldText?: string;
   failedText: string;
   /** Closes the form. */
   leave: () => void;
-  /** In place of the failure's own words. */
+  /** Returns the text to show instead of the error's own message, or null to show that message. */
   failureText?: (error: unknown) => string | null;
-  /** What stands in the way although every field may be filled. */
+  /** Returns why the form cannot be sent yet, even if all fields are valid, or null if nothing prevents it. */
   findObstacle?: () => string | null;
 };
 
-/** Sends a record form once, and tells under the fields or above them why it could not. */
+/** Sends a record form once. `errors` holds the messages below its fields, `banner` the message above them. */
 export function useRecordSubmission<Input, Field extends string>(submission: Submission<Input, Field>) {
   const { values, build, record, successTitle, failedText, leave, failureText, findObstacle } = submission;
   const [showsErrors, setShowsErrors] = useState(false);
   const [remark, setRemark] = useState<{ text: string; about: unknown } | null>(null);
-  // Stays after a success, while the screen is on its way out: a second press would record it again.
+  // Stays true after a success: a second tap while the screen closes would record the document again.
   const isSent = useRef(false);
   const hasFailed = useRef(false);
   const invalidateFinance = useInvalidateFinance();
@@ -38,7 +38,7 @@ export function useRecordSubmission<Input, Field extends string>(submission: Sub
 
   useEffect(
     () => () => {
-      // Only the reply may have been lost: whoever gives up looks for the document in the lists.
+      // Perhaps only the response was lost: refetch the lists, where the user will look for the document.
       if (hasFailed.current) void invalidateFinance();
     },
     [invalidateFinance],
@@ -73,6 +73,6 @@ export function useRecordSubmission<Input, Field extends string>(submission: Sub
     haptic.warning();
   };
 
-  // Whoever has changed something since knows about it.
+  // Once the user has edited the form, the message has been read and may no longer apply.
   return { submit, errors, banner: remark && remark.about === values ? remark.text : null };
 }

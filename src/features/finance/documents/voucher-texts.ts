@@ -4,7 +4,7 @@ import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-label
 import { COUNTER_ROLE_OPTIONS } from "../vouchers/voucher-options";
 import { joined } from "./joined";
 
-/** What a voucher without a party is for. */
+/** Labels for the counter roles, which say what a voucher without a party is for. */
 export const COUNTER_ROLE_LABELS: Readonly<Partial<Record<string, string>>> = Object.fromEntries(
   Object.values(COUNTER_ROLE_OPTIONS)
     .flat()
@@ -29,12 +29,12 @@ export function voucherMethodsLabel({ lines }: Pick<TreasuryVoucher, "lines">): 
   return [...new Set(lines.map(({ methodLabel }) => methodLabel).filter(Boolean))].join("، ");
 }
 
-/** Whether money is left for the party's next invoice. Without a party there will be none. */
+/** Whether some of the money is left for the party's next invoice. Without a party, no invoice will follow. */
 export function awaitsInvoice({ party, unallocated }: TreasuryVoucher): boolean {
   return Boolean(party) && parseMoney(unallocated) > 0;
 }
 
-/** The invoice that the money settled. */
+/** The number of the invoice that the money settled; without a number, whether the shop or the party owed it. */
 export function allocationTitle({ documentNo, side }: VoucherAllocation): string {
   if (documentNo) return toPersianNumber(documentNo);
   return side === "PAYABLE" ? "بدهی به شخص" : "طلب از شخص";

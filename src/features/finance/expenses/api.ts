@@ -4,10 +4,10 @@ import { financeKeys } from "../core/keys";
 import { listExpenseAccounts, suggestExpenseAccount } from "../core/requests/expenses";
 
 const FRESH_MS = 300_000;
-/** Shorter descriptions say too little. */
+/** Shorter descriptions are too vague to suggest an account for. */
 export const MIN_SUGGEST_LENGTH = 3;
 
-/** What an expense was for: an account of the chart, and the general account above it. */
+/** The account in the chart of accounts that says what an expense was for, and the general account above it. */
 export type ExpenseAccount = { id: string; name: string; generalName?: string | null };
 export type ExpenseSuggestion = { accountId: string; name: string; generalName?: string | null };
 
@@ -24,7 +24,7 @@ export function useExpenseAccounts(search = "", { kind = "EXPENSE", enabled = tr
   });
 }
 
-/** The account that the service would book a description to. */
+/** Fetches the account that the service suggests for an expense with this description. */
 export function useSuggestExpenseAccount(text: string, { enabled = true } = {}) {
   const description = text.trim();
   return useQuery({

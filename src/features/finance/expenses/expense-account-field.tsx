@@ -11,13 +11,13 @@ import { ExpenseAccountPickerSheet } from "./expense-account-picker-sheet";
 type ExpenseAccountFieldProps = {
   account: ExpenseAccount | null;
   onChange: (account: ExpenseAccount) => void;
-  /** The service suggests an account for it. */
+  /** The expense's description, for which the service suggests an account. */
   description: string;
   error?: string;
   disabled: boolean;
 };
 
-/** What the expense was for. Nothing is ever chosen for the user. */
+/** The account that says what the expense was for. A suggestion is only offered, never selected automatically. */
 export function ExpenseAccountField({
   account,
   onChange,
@@ -29,7 +29,7 @@ export function ExpenseAccountField({
   const text = description.trim();
   const settled = useDebouncedValue(text, 400);
   const { data } = useSuggestExpenseAccount(settled);
-  // Clearing the description takes the suggestion away at once.
+  // Hides the suggestion as soon as the description is cleared, without waiting for the debounce.
   const suggestion = text.length >= MIN_SUGGEST_LENGTH ? (data?.top ?? null) : null;
   return (
     <>

@@ -4,14 +4,14 @@ export type ExpenseAccountRow = { account: ExpenseAccount; badge?: "suggested" |
 
 const MOST_RECENT = 3;
 
-/** The accounts picked last, for as long as the app runs. */
+/** The ids of the accounts picked last, newest first. They are forgotten when the app restarts. */
 let recentIds: readonly string[] = [];
 
 export function rememberExpenseAccount(accountId: string) {
   recentIds = [accountId, ...recentIds.filter((id) => id !== accountId)].slice(0, MOST_RECENT);
 }
 
-/** Without a search the likely accounts come first. */
+/** Without a search, the suggested account and the recently picked ones come first. */
 export function expenseAccountRows(
   accounts: readonly ExpenseAccount[],
   search: string,

@@ -3,7 +3,7 @@ import { amountError, buildResult, type FormBuildResult, noteAndDay } from "../d
 
 export interface ExpenseForm {
   amount: number;
-  /** What the money went for, in the chart of accounts. */
+  /** The account in the chart of accounts that says what the money was for. */
   accountId: string | null;
   /** Owed to a creditor instead of paid now. */
   onCredit: boolean;
@@ -16,7 +16,7 @@ export interface ExpenseForm {
 export type ExpenseField = "amount" | "account" | "party" | "paidFrom";
 export type ExpenseRecordInput = ExpenseInput;
 
-/** An expense to send, or everything that is wrong with it. */
+/** Returns the expense to send, or the errors of all invalid fields. */
 export function buildExpenseInput(
   form: ExpenseForm,
   now: Date = new Date(),

@@ -17,7 +17,7 @@ const EMPTY: ExpenseMagicState = {
   daysAgo: 0,
 };
 
-/** What is written on an expense, and what follows from it. */
+/** The state of the expense form: what the user has entered, and what is derived from it. */
 export function useExpenseForm() {
   const [values, setValues] = useState(EMPTY);
   const accountsQuery = useMoneyAccounts();

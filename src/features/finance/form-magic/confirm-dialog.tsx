@@ -23,7 +23,7 @@ type FormMagicConfirmDialogProps = {
   onRotatePage: (position: number) => void;
 };
 
-/** Shows what will be sent, and what went wrong the last time. */
+/** Shows the photos or voice note before they are sent and, after a failed attempt, its error. */
 export function FormMagicConfirmDialog({ open, source, onCancel, ...content }: FormMagicConfirmDialogProps) {
   return (
     <MagicDialog open={open && source !== null} onClose={onCancel}>

@@ -14,7 +14,7 @@ import type { FormMagicController } from "./use-form-magic-controller";
 
 type FormMagicFabProps = { controller: FormMagicController; bottomOffset: number };
 
-/** The button over a form that fills it, with all that it opens. */
+/** The floating button that fills a form from a voice note or photos, with all dialogs that it opens. */
 export function FormMagicFab({ controller, bottomOffset }: FormMagicFabProps) {
   const { phase, target, source, images } = controller;
   return (
@@ -101,7 +101,7 @@ function MagicButton({ controller, bottomOffset }: FormMagicFabProps) {
   );
 }
 
-/** Photos that were taken and not sent yet. */
+/** The number of photos that were taken but not sent yet. */
 function PageBadge({ count }: { count: number }) {
   return (
     <View

@@ -10,7 +10,7 @@ type LevelMeterProps = {
   isRecording: boolean;
 };
 
-/** How loud it has been, the newest at the right. */
+/** The loudness of the last moments of a recording as bars, the newest at the right. */
 export function LevelMeter({ subscribeLevel, isRecording }: LevelMeterProps) {
   const { colors } = useTheme();
   const [shown, setShown] = useState(SILENCE);
@@ -34,7 +34,7 @@ export function LevelMeter({ subscribeLevel, isRecording }: LevelMeterProps) {
     <View aria-hidden className="h-8 flex-row items-center justify-center gap-1">
       {shown.map((level, place) => (
         <View
-          // biome-ignore lint/suspicious/noArrayIndexKey: a bar is its place
+          // biome-ignore lint/suspicious/noArrayIndexKey: a bar is identified only by its position
           key={place}
           className="w-1 rounded-full"
           style={{

@@ -10,14 +10,14 @@ export const magicDialogText = {
 
 type MagicDialogProps = {
   open: boolean;
-  /** The user wants it closed. */
+  /** Called when the user closes the dialog: its owner then sets `open` to false. */
   onClose: () => void;
-  /** False: neither a tap outside nor a swipe closes it. */
+  /** If false, a tap outside, a swipe or the back button does not close the dialog. */
   dismissible?: boolean;
   children: ReactNode;
 };
 
-/** The frame of the dialogs that lead to a filled form. */
+/** The frame of the dialogs for filling a form from a voice note or photos. */
 export function MagicDialog({ onClose, ...frame }: MagicDialogProps) {
   return (
     <DialogFrame

@@ -20,7 +20,7 @@ function begin({ disabled = false } = {}) {
     getContext: () => ({}),
     apply: async () => {
       const before = form.amount;
-      // The form looks something up before it is filled.
+      // Some forms look something up before they are filled, such as prices.
       await Promise.resolve();
       form.amount = 5;
       return {
@@ -61,7 +61,7 @@ function begin({ disabled = false } = {}) {
 const settle = () => jest.advanceTimersByTimeAsync(300);
 beforeEach(() => {
   jest.useFakeTimers();
-  // There is no host for toasts here.
+  // No `ToastManager` is mounted here, so every toast logs a warning.
   jest.spyOn(console, "warn").mockImplementation(() => {});
 });
 afterEach(() => jest.useRealTimers());
@@ -96,7 +96,7 @@ test("a cancelled run writes nothing, not even when the form is being filled alr
   void flow.send();
   await settle();
   answers[0].answer(RESULT);
-  // The reply is there, and the form waits for its look-up.
+  // By now the response has arrived, and `apply` is filling the form.
   await Promise.resolve();
   await Promise.resolve();
   flow.cancelProcessing();

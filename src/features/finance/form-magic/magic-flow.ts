@@ -12,11 +12,11 @@ import { FORM_MAGIC_LIMITS, type FormMagicTarget } from "./targets";
 export interface FormMagicHost<Target extends FormMagicTarget> {
   target: Target;
   disabled?: boolean;
-  /** What the service should know of the form, taken at the moment of sending. */
+  /** Returns what the service has to know about the form, such as its branch. Called when the request is sent. */
   getContext: () => Record<string, unknown>;
   /**
-   * Writes what was read into the form; `undo` puts the form back as it was. A form that has to look something up
-   * first asks `signal` before it writes: by then the user may have cancelled and be typing again.
+   * Writes the values that were read into the form; `undo` restores the form as it was before. A form that has to
+   * look something up first must check `signal` before it writes: by then the user may have cancelled and be typing.
    */
   apply: (result: FormMagicResult<Target>, signal: AbortSignal) => AppliedPlan | Promise<AppliedPlan>;
   pick: (pick: FormMagicPick) => void;
@@ -24,10 +24,10 @@ export interface FormMagicHost<Target extends FormMagicTarget> {
 
 export type AppliedPlan = { plan: FormMagicPlan; undo: () => void };
 
-/** "switching" shows nothing, while the dialog that closes has its way out. */
+/** "switching" shows nothing: the previous dialog is still playing its closing animation. */
 export type FormMagicPhase = "idle" | "choose" | "record" | "photo" | "confirm" | "processing" | "switching";
 
-/** What the last run did to the form. */
+/** What the last voice note or photos changed in the form. */
 export interface FormMagicOutcome {
   summary: string;
   plan: FormMagicPlan;
@@ -35,7 +35,7 @@ export interface FormMagicOutcome {
   source: FormMagicSource;
   transcript: string | null | undefined;
   undo: () => void;
-  /** The review items that the user has seen to, by their keys. */
+  /** The keys of the review items for which the user has picked an option. */
   resolved: ReadonlySet<string>;
 }
 
@@ -43,7 +43,7 @@ export interface FormMagicState {
   phase: FormMagicPhase;
   source: FormMagicSource | null;
   error: string | null;
-  /** A picked photo is being made ready. */
+  /** True while a picked photo is being scaled down for sending. */
   preparing: boolean;
   session: FormMagicOutcome | null;
 }
@@ -60,19 +60,19 @@ const SWITCH_MS = FAST_OVERLAY_TIMING.exit + 40;
 
 type Picture = { uri: string; width?: number; height?: number };
 
-/** What the phone has to offer for it. */
+/** The request and the image functions, which tests replace. */
 interface Tools<Target extends FormMagicTarget> {
   request: (request: FormMagicRequest) => Promise<FormMagicResult<Target>>;
   prepareImage: (picture: Picture) => Promise<FormMagicPage>;
   rotateImage: (page: FormMagicPage) => Promise<FormMagicPage>;
 }
 
-/** Leads from the press of the button to the filled form, one dialog at a time. */
+/** The steps from the tap on the magic button to the filled form, one dialog at a time. */
 export class FormMagicFlow<Target extends FormMagicTarget> {
   private state = MAGIC_AT_REST;
   private running: AbortController | null = null;
   private switching: ReturnType<typeof setTimeout> | undefined;
-  /** Pages are turned one after the other: two quick taps make half a turn. */
+  /** Rotations of pages run one after the other, so that two quick taps turn a page by 180 degrees. */
   private turning: Promise<void> = Promise.resolve();
 
   constructor(
@@ -158,7 +158,7 @@ export class FormMagicFlow<Target extends FormMagicTarget> {
     this.show("processing");
     try {
       const session = await this.read(source, run.signal);
-      // Whoever cancelled has moved on already.
+      // Cancelled: the user is already back at the confirm dialog, or has closed the form.
       if (!session) return;
       this.set({ session, source: null });
       this.show("idle");
@@ -200,13 +200,13 @@ export class FormMagicFlow<Target extends FormMagicTarget> {
     if (session) this.set({ session: { ...session, resolved: new Set([...session.resolved, key]) } });
   };
 
-  /** The form has closed. */
+  /** Call this when the form closes: it cancels a request in flight. */
   leave() {
     clearTimeout(this.switching);
     this.abort();
   }
 
-  /** Nothing when the user cancelled: then nothing stays in the form either. */
+  /** Has the source read and the form filled. Returns null if that was cancelled: the form is then left unchanged. */
   private async read(held: FormMagicSource, signal: AbortSignal): Promise<FormMagicOutcome | null> {
     await this.turning;
     if (signal.aborted) return null;
@@ -253,7 +253,7 @@ export class FormMagicFlow<Target extends FormMagicTarget> {
     this.set({ phase });
   }
 
-  /** One dialog has gone before the next one comes. */
+  /** Switches to the phase. Its dialog opens only after the current one, if any, has closed. */
   private goTo(phase: FormMagicPhase) {
     const { phase: current } = this.state;
     if (phase === "idle" || current === "idle" || current === "processing") {
@@ -265,7 +265,7 @@ export class FormMagicFlow<Target extends FormMagicTarget> {
   }
 }
 
-/** A reply that is not what the form expects fails in the words of the machine, which are not for the user. */
+/** A malformed response causes a `TypeError`, whose technical message must not be shown to the user. */
 const messageOf = (error: unknown) =>
   (error instanceof Error && !(error instanceof TypeError) && error.message) || FORM_MAGIC_FAILED;
 

@@ -6,7 +6,7 @@ const LONGEST_SIDE = 2000;
 
 type Picture = { uri: string; width?: number; height?: number };
 
-/** A picked photo as a page that is small enough to send and large enough to read. */
+/** Saves a picked photo as a JPEG page that is small enough to send and large enough to read. */
 export async function prepareImage(picture: Picture): Promise<FormMagicPage> {
   const file = await saved(await loadWithin(LONGEST_SIDE, picture), 0.85);
   return { ...file, key: file.uri, mimeType: "image/jpeg" };

@@ -4,7 +4,7 @@ import { emptyPlan, type FormMagicPick, type FormMagicPlan, idReviewOptions, wit
 import { fillOrKeep, hasParty, planAmount, planDate, planText, reviewPerson } from "./plan-steps";
 import { type ExpenseFields, exactValue, type FormMagicResult, type IdMatch } from "./reply";
 
-/** The expense form, as far as it can be filled. */
+/** The fields of the expense form that can be filled from a voice note or photos. */
 export interface ExpenseMagicState {
   amount: number;
   description: string;
@@ -104,7 +104,7 @@ function planParty(plan: Plan, { party: match, paidFrom }: ExpenseFields) {
   }
   if (!person.partyId) return;
   fillOrKeep(plan, title, false, { party: { id: person.partyId, displayName: person.name } });
-  // Nobody said where the money came from: it is still owed.
+  // A person was named, but no account that the money came from: assume that the expense is still owed.
   if (!paidFrom && plan.next.mode === "paid" && !plan.next.chosenPaidFromId) {
     fillOrKeep(plan, "نسیه", false, { mode: "credit" });
   }

@@ -12,7 +12,7 @@ import {
   type SalesMagicLine,
 } from "./reply";
 
-/** A sales invoice, as far as it can be filled. */
+/** The fields of a sales invoice that can be filled from a voice note or photos. */
 export interface InvoiceMagicState {
   buyer: InvoiceBuyerDraft;
   lines: InvoiceDraftLine[];
@@ -23,7 +23,7 @@ export interface InvoiceMagicState {
 export interface InvoiceMagicOptions {
   currencyCode: string;
   defaultTaxRatePercent: number | null;
-  /** In the form's currency. */
+  /** Returns the shop's own price in the form's currency, or null if it is unknown. */
   catalogPrice: (variantId: number) => number | null;
   nextKey: () => string;
 }
@@ -124,7 +124,7 @@ function priceOf(
   return read ?? listed ?? 0;
 }
 
-/** The same goods at the same price make one line. */
+/** Adds a line. If the product is already listed at the same price, only the quantity of that line grows. */
 function withLine(lines: readonly InvoiceDraftLine[], line: InvoiceDraftLine): InvoiceDraftLine[] {
   const same = lines.find(
     ({ variantId, unitPrice }) => variantId && variantId === line.variantId && unitPrice === line.unitPrice,

@@ -19,7 +19,7 @@ import {
   type PurchaseMagicLine,
 } from "./reply";
 
-/** The purchase form, as far as it can be filled. */
+/** The fields of the purchase form that can be filled from a voice note or photos. */
 export interface PurchaseMagicState {
   supplierPartyId: string | null;
   items: InventoryDocumentItem[];
@@ -69,7 +69,7 @@ function planSupplier(plan: Plan, match: PersonMatch) {
   else fillOrKeep(plan, title, false, { supplierPartyId: person.partyId });
 }
 
-/** Gives the sum of the lines' own discounts, which the form takes as one. */
+/** Adds the lines, and returns the sum of their discounts: the form has only one discount for the whole invoice. */
 function planLines(plan: Plan, lines: readonly PurchaseMagicLine[], toAmount: ToAmount): number {
   const services = lines.filter(({ kind }) => kind === "SERVICE");
   let lineDiscounts = 0;
@@ -119,7 +119,7 @@ function reviewOfLine(
   return { key: `line-${position}`, title: "کالا", message, options };
 }
 
-/** The same goods at the same price make one line. */
+/** Adds a line. If the product is already listed at the same price, only the quantity of that line grows. */
 function withLine(
   items: readonly InventoryDocumentItem[],
   { variantId, name }: MagicVariant,

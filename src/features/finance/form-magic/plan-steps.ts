@@ -8,7 +8,7 @@ import {
 } from "./plan";
 import type { FormMagicPerson, PersonMatch } from "./reply";
 
-/** The member is written only where the user has left it empty. */
+/** Applies the changes, unless the user has already filled in the field (`isTaken`). */
 export function fillOrKeep<State>(
   plan: FormMagicPlan<State>,
   label: string,
@@ -70,7 +70,7 @@ type PersonReview = {
   accepts: (person: FormMagicPerson) => boolean;
 };
 
-/** Asks which of several persons is meant, or tells that there is none. */
+/** Adds a review item that asks which of several people is meant, or says that nobody was found. */
 export function reviewPerson(
   plan: FormMagicPlan<unknown>,
   { match, key, title, noun, accepts }: PersonReview,
@@ -88,7 +88,7 @@ export function reviewPerson(
 
 export const hasParty = ({ partyId }: FormMagicPerson) => partyId !== null;
 
-/** Found among the customers, but without an account with the shop. */
+/** Adds a review item for a person who was found among the customers but has no account with the shop yet. */
 export function reviewPersonWithoutParty(
   plan: FormMagicPlan<unknown>,
   key: string,

@@ -28,7 +28,7 @@ import {
   type VoucherMagicLine,
 } from "./reply";
 
-/** The receipt or payment form, as far as it can be filled. */
+/** The fields of the receipt or payment form that can be filled from a voice note or photos. */
 export interface VoucherMagicState {
   direction: VoucherDirection;
   partyless: boolean;
@@ -43,7 +43,7 @@ export interface VoucherMagicState {
 }
 
 interface VoucherMagicOptions {
-  /** The form was opened for one direction. */
+  /** True if the form was opened for one direction only, which must not change. */
   directionFixed: boolean;
   initialMethod: VoucherMethod;
   currencyCode: string;
@@ -96,7 +96,7 @@ function planParty(plan: Plan, match: PersonMatch) {
   else fillOrKeep(plan, title, false, { party: { id: person.partyId, displayName: person.name } });
 }
 
-/** Changed only while the user has touched neither the method nor the account. */
+/** Sets the payment method, unless the user has already changed it or chosen an account. */
 function planMethod(plan: Plan, { method }: VoucherMagicLine, initialMethod: VoucherMethod) {
   const { method: current, chosenAccountId } = plan.next;
   if (!method || method === "OTHER" || method === current) return;
@@ -111,7 +111,7 @@ function planMethod(plan: Plan, { method }: VoucherMagicLine, initialMethod: Vou
 function planAccount(plan: Plan, line: VoucherMagicLine, { accountIdsFor }: VoucherMagicOptions) {
   const { method, direction, chosenAccountId } = plan.next;
   const { account } = line;
-  // A received cheque lies in the cash box first.
+  // A received cheque is first kept in a cash box, so the account that was read does not apply.
   if (!account || (method === "CHEQUE" && direction === "RECEIPT")) return;
   const allowedIds = accountIdsFor(method, direction);
   const id = exactValue(account);
@@ -140,7 +140,7 @@ function accountMessage(
     : `حساب «${raw}» پیدا نشد؛ از فرم انتخاب کنید.`;
 }
 
-/** Fills the gaps of the cheque that the form asks for now. */
+/** Fills the empty fields of the cheque in the form: the received one for receipts, the issued one for payments. */
 function planCheque(plan: Plan, { cheque: read }: VoucherMagicLine) {
   const { method, direction, cheque, issued } = plan.next;
   if (method !== "CHEQUE" || !read) return;
@@ -155,7 +155,7 @@ function planCheque(plan: Plan, { cheque: read }: VoucherMagicLine) {
   if (!number && !dueDate && !sayadId && !bankName) return;
   const changes = { ...(number && { number }), ...(dueDate && { dueDate }), ...(sayadId && { sayadId }) };
   if (isReceived) plan.next.cheque = { ...cheque, ...changes, ...(bankName && { bankName }) };
-  // A number that was read is no leaf chosen from a cheque book.
+  // The number that was read replaces a selected cheque book leaf, which has its own number.
   else plan.next.issued = { ...issued, ...changes, ...(number && { leafId: null }) };
   plan.filled.push("اطلاعات چک");
 }

@@ -10,7 +10,7 @@ import type {
   SalesVariant,
 } from "./reply";
 
-/** What the user took from a review item, for the form to write. */
+/** The option that the user picked in a review item, to be written into the form. */
 export type FormMagicPick =
   | { kind: "party" | "supplier" | "customer"; party: FormMagicPerson }
   | { kind: "account"; accountId: string; name: string }
@@ -19,30 +19,30 @@ export type FormMagicPick =
   | { kind: "variant"; lineKey: string; variant: SalesVariant };
 
 export interface FormMagicOption<Value = FormMagicPick> {
-  /** Unique within its item. */
+  /** Unique within its review item. */
   id: string;
   label: string;
   hint?: string;
   value: Value;
 }
 
-/** Read, but not surely enough to be written. */
+/** A value that was read, but not reliably enough to be written into the form: the user decides. */
 export interface FormMagicReviewItem {
   key: string;
   title: string;
   message: string;
-  /** Empty when the user has to see to it on the form itself. */
+  /** Empty if there is nothing to pick from: the user then has to fill in the field in the form. */
   options: FormMagicOption[];
 }
 
-/** What a reply makes of a form. */
+/** The form as a response changes it (`next`), and what to tell the user about the changes. */
 export interface FormMagicPlan<State = unknown> {
   next: State;
-  /** The fields by their labels: written, and left as the user had them. */
+  /** Labels of the fields that were filled, and in `kept` of those left as the user had filled them. */
   filled: string[];
   kept: string[];
   review: FormMagicReviewItem[];
-  /** What the form has no place for. */
+  /** Remarks for the user, for example on values that the form has no field for. */
   notes: string[];
 }
 
@@ -72,7 +72,7 @@ export function toFormAmount(
   }
 }
 
-/** Days from the date to today, negative for a date to come. */
+/** Days from the date to today: negative for a future date, null if a date is invalid. */
 export function daysAgoFromIso(date: string, today: string): number | null {
   return isIsoDay(date) && isIsoDay(today) ? daysBetween(date, today) : null;
 }
@@ -84,7 +84,7 @@ export function partyReviewMessage({ status, raw, candidates }: PersonMatch, nou
   return status === "NONE" ? `«${raw}» در فهرست ${noun}‌ها پیدا نشد. از فرم انتخاب یا ثبت کنید.` : "";
 }
 
-/** The persons whom the form can take. */
+/** The candidates that the form accepts, as options for a review item. */
 export function partyReviewOptions(
   match: PersonMatch,
   accepts: (person: FormMagicPerson) => boolean,

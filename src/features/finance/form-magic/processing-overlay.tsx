@@ -29,7 +29,7 @@ const STAGES: Record<SourceKind, readonly string[]> = {
 
 type FormMagicProcessingOverlayProps = { visible: boolean; kind: SourceKind; onCancel: () => void };
 
-/** Covers the form while its fields are being read. */
+/** Covers the form while the service reads the voice note or photos. */
 export function FormMagicProcessingOverlay({ visible, ...layer }: FormMagicProcessingOverlayProps) {
   return visible ? <ProcessingLayer {...layer} /> : null;
 }
@@ -59,7 +59,7 @@ function ProcessingLayer({ kind, onCancel }: Omit<FormMagicProcessingOverlayProp
   );
 }
 
-/** The service does not tell how far it is: the texts go on by the clock. */
+/** The service reports no progress, so the texts change after fixed times. */
 function Stage({ texts }: { texts: readonly string[] }) {
   const [stage, setStage] = useState(0);
   const last = texts.length - 1;

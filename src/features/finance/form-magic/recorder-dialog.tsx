@@ -20,7 +20,7 @@ type FormMagicRecorderDialogProps = {
   onClose: () => void;
 };
 
-/** Records what the form is to be filled from. */
+/** Records the voice note from which the form will be filled. */
 export function FormMagicRecorderDialog({ open, target, onRecorded, onClose }: FormMagicRecorderDialogProps) {
   const take = useVoiceTake({ open, onRecorded });
   const { isRecording, isBusy } = take;

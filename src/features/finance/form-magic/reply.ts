@@ -1,8 +1,8 @@
 import type { FormMagicTarget } from "./targets";
 
-/** Something that was read and then looked up among the shop's records. */
+/** A name or term read from the voice note or photos, and the shop's records that match it. */
 export interface FormMagicMatch<Value> {
-  /** One record fits, several may be meant, or none does. */
+  /** One record matches, several may be meant, or none matches. */
   status: "EXACT" | "CANDIDATES" | "NONE";
   value?: Value | null;
   label?: string | null;
@@ -26,7 +26,7 @@ export interface FormMagicPerson {
 
 type Match<Value> = FormMagicMatch<Value> | null;
 export type PersonMatch = FormMagicMatch<FormMagicPerson>;
-/** Of an account, by its id. */
+/** A match whose value is the id of an account. */
 export type IdMatch = FormMagicMatch<string>;
 
 export interface ExpenseFields {
@@ -86,7 +86,7 @@ export interface VoucherMagicLine {
 export interface VoucherFields {
   direction?: "RECEIPT" | "PAYMENT" | null;
   party?: Match<FormMagicPerson>;
-  /** The first one is the main line. */
+  /** The form has only one line: it is filled from the first of these. */
   lines: VoucherMagicLine[];
   effectiveDate?: string | null;
   description?: string | null;
@@ -131,7 +131,7 @@ export type FormMagicCheck = { code: string; message: string };
 
 export interface FormMagicResult<Target extends FormMagicTarget = FormMagicTarget> {
   fields: FormMagicFields[Target];
-  /** The currency of all amounts, and what was heard in a recording. */
+  /** The currency of all amounts, and the text of the voice note if there was one. */
   source: { currencyCode: string; transcript?: string | null };
   checks: FormMagicCheck[];
 }

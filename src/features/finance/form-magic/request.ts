@@ -24,7 +24,7 @@ export interface FormMagicRequest {
 
 export const formMagicPath = (target: FormMagicTarget) => `/v0/form-magic/${target}`;
 
-/** Has a voice note or photos read. Every failure but a cancellation is told in one sentence for the user. */
+/** Sends a voice note or photos to be read. Except for a cancellation, every error has a message for the user. */
 export async function requestFormMagic<Target extends FormMagicTarget>(
   target: Target,
   { source, context, signal }: FormMagicRequest,

@@ -21,7 +21,7 @@ type FormMagicReviewCardProps = {
   controller: Pick<FormMagicController, "session" | "dismissSession" | "undo" | "pickOption">;
 };
 
-/** What was filled in, what waits for the user, and the way back. */
+/** Shows what was filled in and what the user still has to decide, with a button that undoes all of it. */
 export function FormMagicReviewCard({ controller }: FormMagicReviewCardProps) {
   const { session } = controller;
   const [showsSource, setShowsSource] = useState(false);

@@ -15,7 +15,7 @@ type FormMagicSourceDialogProps = {
   onClose: () => void;
 };
 
-/** Speak, or show the document. */
+/** Asks whether to fill the form from a voice note or from photos. */
 export function FormMagicSourceDialog({
   open,
   target,

@@ -6,7 +6,7 @@ import type { FormMagicSource } from "./source";
 
 type SourceViewProps = { source: FormMagicSource; transcript: string | null | undefined };
 
-/** What the form was filled from: the words that were heard, or the pages. */
+/** What the form was filled from: the transcript of the voice note, or the photos. */
 export function SourceView({ source, transcript }: SourceViewProps) {
   if (source.kind === "VOICE") {
     return (

@@ -1,6 +1,6 @@
 /** A page of a document, as a JPEG file on the phone. */
 export interface FormMagicPage {
-  /** Stays when the page is turned, which gives it another file. */
+  /** Stays the same when the page is rotated, which saves it as another file. */
   key: string;
   uri: string;
   width: number;

@@ -24,7 +24,7 @@ export const FORM_MAGIC_LIMITS = {
 } as const;
 
 type FormMagicCopy = {
-  /** Names the record. */
+  /** The name of the record, for use within a sentence. */
   title: string;
   voiceExample: string;
   photoHint: string;

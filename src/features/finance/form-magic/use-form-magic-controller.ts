@@ -5,11 +5,11 @@ import { useFormMagic } from "./request";
 import { pagesOf } from "./source";
 import type { FormMagicTarget } from "./targets";
 
-/** Fills one form from a voice note or photos. Its button and its review card show where it stands. */
+/** Fills a form from a voice note or photos. `FormMagicFab` and `FormMagicReviewCard` show its state. */
 export function useFormMagicController<Target extends FormMagicTarget>(host: FormMagicHost<Target>) {
   const [state, publish] = useState<FormMagicState>(MAGIC_AT_REST);
   const reading = useFormMagic(host.target);
-  // Whatever runs later works with the form as it is then.
+  // The flow outlasts single renders: through this ref it always uses the form's latest state.
   const latest = useRef({ host, request: reading.mutateAsync });
   useLayoutEffect(() => {
     latest.current = { host, request: reading.mutateAsync };

@@ -8,13 +8,13 @@ const TICK_MS = 250;
 
 type Options = { open: boolean; onRecorded: (uri: string, durationMs: number) => void };
 
-/** One spoken note of a useful length. The microphone is off whenever the dialog is closed. */
+/** Records one voice note, neither too short nor too long. The microphone is off whenever the dialog is closed. */
 export function useVoiceTake({ open, onRecorded }: Options) {
   const recording = useVoiceRecording();
   const { isRecording, error, ensurePermission, startRecording, stopRecording, cancelRecording } = recording;
   const [elapsed, setElapsed] = useState(0);
   const [busy, setBusy] = useState<"starting" | "stopping" | null>(null);
-  // Nothing may be recorded behind a closed dialog, not even when the microphone takes long to start.
+  // False once the dialog has closed. If the microphone starts only after that, it is switched off again.
   const isWanted = useRef(false);
 
   useLayoutEffect(() => {

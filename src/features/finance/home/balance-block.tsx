@@ -14,7 +14,7 @@ const GROUPS: readonly { label: string; type: MoneyAccountType }[] = [
   { label: "تنخواه", type: "PETTY_CASH" },
 ];
 
-/** What the shop has in hand and in the bank. */
+/** Shows how much money the shop has in cash and in the bank. */
 export function BalanceBlock({ money }: { money: FinanceHome["money"] }) {
   if (money.isSuccess && money.accounts.length === 0) {
     return (

@@ -19,7 +19,7 @@ import { RecordTiles } from "./record-tiles";
 import { SummaryBlock } from "./summary-block";
 import { useFinanceHome } from "./use-finance-home";
 
-/** The money of the shop at a glance, and the ways to everything about it. */
+/** The start page of finance: the shop's balances and key figures, with links to all other finance screens. */
 export function FinanceHomeScreen() {
   const home = useFinanceHome();
   const bottomInset = useSafeAreaInsets().bottom;

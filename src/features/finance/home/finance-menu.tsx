@@ -20,7 +20,7 @@ import { FinanceMenuRow, FinanceMenuSection } from "../kit/menu";
 import type { FinanceHome } from "./use-finance-home";
 
 type MenuLink = Omit<ComponentProps<typeof FinanceMenuRow>, "onPress"> & {
-  /** Whether the user may go there. */
+  /** Whether the user may open the linked screen. */
   shown: boolean;
   href: string | FinanceLink;
 };
@@ -32,7 +32,7 @@ type MenuGroupProps = {
   onActionPress?: () => void;
 };
 
-/** The ways to all other finance screens. */
+/** Links to all other finance screens. */
 export function FinanceMenu({ home }: { home: FinanceHome }) {
   const router = useRouter();
   const { routes } = home.access;

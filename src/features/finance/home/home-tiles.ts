@@ -9,15 +9,15 @@ import type { IconComponent } from "@/ui/icon";
 import { FINANCE_ROUTES, type FinanceLink, reportHref } from "../core/routes";
 
 export type HomeTile = {
-  /** The card of the service's summary. */
+  /** The key of the figure in the service's dashboard response. */
   key: string;
   label: string;
   icon: IconComponent;
   permission: PermissionKey;
-  /** The route that has to be open to the user. */
+  /** The tile is shown only to users who may open this route. */
   access: string;
   opens: string;
-  /** Opened in place of it, if the user may read that. */
+  /** Opened instead of `opens` if the user may see this report. */
   report?: FinanceLink;
   toneOf?: (value: FinanceMoneyValue) => AmountTone | "auto";
   metaOf: (value: FinanceMoneyValue, count: number) => string;

@@ -7,7 +7,7 @@ import { Remark } from "../kit/notice";
 
 type KpiDefinitionsSheetProps = { isOpen: boolean; onClose: () => void; items: readonly FinanceCard[] };
 
-/** What the service counts in each figure. */
+/** Explains what the service includes in each key figure. */
 export function KpiDefinitionsSheet({ isOpen, onClose, items }: KpiDefinitionsSheetProps) {
   return (
     <FinanceSheet isOpen={isOpen} onClose={onClose} title="تعریف شاخص‌ها" scrolls>

@@ -17,21 +17,21 @@ export const FINANCE_PERIOD_OPTIONS: readonly { value: FinancePeriod; label: str
 ];
 
 export type FinanceKpi = {
-  /** The card of the service's summary. */
+  /** The key of the figure in the service's dashboard response. */
   key: string;
   label: string;
   icon: IconComponent;
   tone: AmountTone | "auto";
   permission: PermissionKey;
   opens?: string | FinanceLink;
-  /** Opened in place of it, if the user may read that. */
+  /** Opened instead of `opens` if the user may see this report. */
   report?: FinanceLink;
   hasCount?: boolean;
 };
 
 const CREDITORS = financeHref(FINANCE_ROUTES.parties, { view: "creditors" });
 
-/** Two to a row, in this order. */
+/** Shown in this order, two per row. */
 export const FINANCE_HOME_KPIS: readonly FinanceKpi[] = [
   {
     key: "collected",

@@ -2,7 +2,7 @@ import { View } from "react-native";
 import { Text } from "@/ui/text";
 import { FinanceCardGroup } from "../kit/section";
 
-/** In place of rows, where there are none. */
+/** Shown instead of rows in a section that has none. */
 export function QuietCard({ text }: { text: string }) {
   return (
     <FinanceCardGroup>

@@ -79,7 +79,7 @@ function KpiGrid({ kpis, summary }: KpiGridProps) {
     kpis.slice(row * 2, row * 2 + 2),
   );
   return (
-    // The figures of another period are pale until their successors arrive.
+    // While a new period loads, the figures of the previous one stay visible but faded.
     <View className="gap-3" style={summary.isPlaceholderData && STALE}>
       {rows.map((row) => (
         <View key={row[0].key} className="flex-row-reverse gap-3">

@@ -4,7 +4,7 @@ import type { PermissionKey } from "@/domain/access/permission-records";
 import { FINANCE_ROUTES, routePathOf } from "../core/routes";
 import { FINANCE_HOME_KPIS } from "./kpis";
 
-/** What of the finance home the user may see, and where it may lead. */
+/** Which parts of the finance home the user may see, and which screens the user may open from there. */
 export function useFinanceAccess() {
   const { can, unknown } = usePermissions();
   const { canOpen } = useRouteAccess();

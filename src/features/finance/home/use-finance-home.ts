@@ -11,13 +11,13 @@ import { hasFinance, useFinanceAccess } from "./use-finance-access";
 const CHEQUES_SHOWN = 3;
 const ACTIVITIES_SHOWN = 5;
 
-/** The reads of the finance home, each only for those who may see it, and their common refresh. */
+/** Fetches the data of the finance home, as far as the user may see it, and refreshes all of it together. */
 export function useFinanceHome() {
   const access = useFinanceAccess();
   const [period, setPeriod] = useState<FinancePeriod>("month");
   const [isRefreshing, setIsRefreshing] = useState(false);
 
-  // Asked for with the figures, which would otherwise stand there without the name of their currency.
+  // Fetched at the same time as the figures, which would otherwise first appear without their currency.
   useCurrencySettings();
   const summary = useFinanceDashboard(period, { enabled: access.dashboard });
   const money = useMoneyAccounts({ enabled: access.treasury });
@@ -37,7 +37,7 @@ export function useFinanceHome() {
     setIsRefreshing(false);
   };
 
-  // When these rights have just been taken away, the refusals say nothing about the rest.
+  // Once the app knows that these permissions were revoked, the old 403 errors must not hide the rest of the page.
   const isRefused =
     access.dashboard && access.treasury && isForbidden(summary.error) && isForbidden(money.error);
   return {
@@ -51,7 +51,7 @@ export function useFinanceHome() {
     approvals,
     isRefreshing,
     refresh,
-    /** Nothing here is for this user. */
+    /** True if the user may see nothing on this page. */
     isClosed: isRefused || !hasFinance(access),
   };
 }

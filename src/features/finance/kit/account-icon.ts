@@ -17,7 +17,7 @@ const ICONS: Record<MoneyAccountType, IconComponent> = {
   BNPL_CLEARING: Globe,
 };
 
-/** The picture of a money account's type; a type that is new to the app is a wallet. */
+/** The icon for a type of money account; a wallet if the app does not know the type. */
 export function accountIcon(type: string | null | undefined): IconComponent {
   return type && Object.hasOwn(ICONS, type) ? ICONS[type as MoneyAccountType] : Wallet;
 }

@@ -11,11 +11,11 @@ export const actionErrorMessage = (error: unknown) => serverMessage(getUserFacin
 type ActionErrorOptions = {
   /** The action as a noun: "برگشت سند". */
   what: string;
-  /** The open sheet shows the failure itself. */
+  /** True if the open sheet shows the error itself. Then only a missing permission causes a toast. */
   inline?: boolean;
 };
 
-/** True when the user lacks the right: then there is nothing to try again, and an open sheet closes. */
+/** Returns true if the user lacks the permission: retrying is then useless, so an open sheet should be closed. */
 export function showActionError(error: unknown, { what, inline = false }: ActionErrorOptions): boolean {
   haptic.error();
   if (isForbidden(error)) {
@@ -37,7 +37,7 @@ export function showActionSuccess(title: string, message?: string) {
 
 const PENDING_APPROVAL_TITLE = "برای تأیید ارسال شد";
 
-/** The service holds the action until a manager has agreed. */
+/** Tells the user that the service holds the action until a manager approves it. */
 export function showPendingApproval(message?: string) {
   haptic.success();
   Toast.show({
@@ -50,7 +50,7 @@ export function showPendingApproval(message?: string) {
 
 const HELD = "این مبلغ پس از تأیید مدیر در حساب‌ها ثبت می‌شود.";
 
-/** `heldText` says what a manager has yet to agree to, where it is not simply the amount. */
+/** `heldText` is shown if a manager has to approve the document first. The default only mentions the amount. */
 export function showRecordOutcome(
   { status, message }: FinanceRecordResult,
   successTitle: string,

@@ -25,7 +25,7 @@ type FinanceBackHeaderProps = {
   fallbackHref?: Href;
 };
 
-/** The header of a finance screen. It turns into a search field, whose text belongs to the screen. */
+/** The header of a finance screen. It can turn into a search field, whose text is held by the screen. */
 export function FinanceBackHeader({
   title,
   icon,

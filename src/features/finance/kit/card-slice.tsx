@@ -4,7 +4,7 @@ import { cn } from "@/ui/cn";
 
 type CardSliceProps = { isFirst?: boolean; isLast?: boolean; children: ReactNode };
 
-/** A row's part of a card that is as long as a list: a list that recycles its rows cannot draw it whole. */
+/** One row's part of a card around a whole list: a list that recycles its rows cannot draw the card in one piece. */
 export function CardSlice({ isFirst = false, isLast = false, children }: CardSliceProps) {
   return (
     <View

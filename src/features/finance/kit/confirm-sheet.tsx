@@ -15,15 +15,15 @@ type ConfirmSheetProps = {
   destructive?: boolean;
   confirmDisabled?: boolean;
   loading?: boolean;
-  /** Why it failed, above the buttons, where it is seen however long the sheet is. */
+  /** The error of the last attempt. It is shown above the buttons, so it is visible however long the sheet is. */
   error?: unknown;
-  /** Of what must not simply be tried again, since it may have been done. */
+  /** Shown instead of the error if the action may have been carried out and must not simply be retried. */
   doubt?: string;
   /** Between the description and the buttons. */
   children?: ReactNode;
 };
 
-/** A question that needs more room than a dialog: with a preview, a reason or an error. */
+/** Asks for confirmation where a dialog is too small: with a preview, a reason or an error. */
 export function ConfirmSheet({
   isOpen,
   onClose,

@@ -8,7 +8,7 @@ import { RowSurface } from "./row-surface";
 import { FinanceCardGroup } from "./section";
 
 export type DetailItem = {
-  /** Different from every other label of the list. */
+  /** Must be unique in the list: it is the row's key. */
   label: string;
   value: string;
   /** A code or number that reads from left to right, and that the user may copy. */
@@ -16,7 +16,7 @@ export type DetailItem = {
   onPress?: () => void;
 };
 
-/** The facts of a document, one a row. */
+/** The facts of a document, one per row. */
 export function DetailList({ items }: { items: readonly DetailItem[] }) {
   return (
     <FinanceCardGroup>

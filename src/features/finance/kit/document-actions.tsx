@@ -5,10 +5,10 @@ import { Notice } from "./notice";
 export type DocumentAction = {
   key: string;
   label: string;
-  /** Read out after the label. */
+  /** Read out by screen readers after the label. */
   hint?: string;
   disabled?: boolean;
-  /** Of secondary actions only. */
+  /** Only has an effect on secondary actions. */
   destructive?: boolean;
   onPress: () => void;
 };
@@ -19,7 +19,7 @@ type DocumentActionsProps = {
   footnote?: string | null;
 };
 
-/** What can be done with a document now. */
+/** The buttons for what can currently be done with a document. */
 export function DocumentActions({ primary, secondary = [], footnote }: DocumentActionsProps) {
   if (!primary && secondary.length === 0 && !footnote) return null;
   return (

@@ -4,19 +4,19 @@ import { Bar, LoadingGroup } from "@/ui/list/skeleton";
 
 type FinanceLoadingProps = {
   variant?: "list" | "cards" | "hero";
-  /** Of the list. */
+  /** Number of rows in the "list" variant. */
   rows?: number;
   accessibilityLabel?: string;
 };
 
-/** The shape of a finance screen that is on its way. */
+/** The loading skeleton of a finance screen, or of a section of one. */
 export function FinanceLoading({
   variant = "list",
   rows = 6,
   accessibilityLabel = "در حال بارگذاری",
 }: FinanceLoadingProps) {
   return (
-    // A hero stands where the screen begins, a list below the screen's own lines.
+    // A hero gets no vertical padding: it usually comes first on a screen that has its own.
     <LoadingGroup label={accessibilityLabel} className={cn("gap-3 px-4", variant !== "hero" && "py-3")}>
       {variant === "list" ? <Rows count={rows} /> : null}
       {variant === "hero" ? <Hero /> : null}

@@ -3,18 +3,18 @@ import { AppSheet } from "@/ui/sheet/app-sheet";
 
 type FinanceSheetProps = {
   isOpen: boolean;
-  /** Called when the user closes the sheet: its owner then clears `isOpen`. */
+  /** Called when the user closes the sheet; the parent must then set `isOpen` to false. */
   onClose: () => void;
   title: string;
   primaryLabel?: string;
   onPrimaryPress?: () => void;
   primaryDisabled?: boolean;
-  /** False: only the close button closes it. */
+  /** False if only the close button, or Android's back button, closes the sheet. */
   dismissible?: boolean;
-  /** While true nothing closes it. */
+  /** While true, the user cannot close the sheet. */
   locked?: boolean;
   footer?: ReactNode;
-  /** False: the body fills the sheet, and brings its own list or `SheetBody`. */
+  /** True if the sheet scrolls `children`. By default they fill the sheet and bring their own list or `SheetBody`. */
   scrolls?: boolean;
   children: ReactNode;
 };

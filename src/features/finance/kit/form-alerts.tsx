@@ -6,7 +6,7 @@ import type { KeyboardAwareScrollViewRef } from "@/ui/keyboard";
 const FormAlerts = createContext<Set<View> | null>(null);
 export const FormAlertsProvider = FormAlerts.Provider;
 
-/** What is wrong with a field of a form, which leads there whoever tries to record it. */
+/** An error in a form. Pressing the submit button scrolls to the first one, unless it is already in sight. */
 export function FormAlert({ text }: { text: string }) {
   const alerts = useContext(FormAlerts);
   const line = useRef<View>(null);
@@ -23,13 +23,13 @@ export function FormAlert({ text }: { text: string }) {
   );
 }
 
-/** Room above the alert for the field that it speaks of, or for the header. */
+/** Space above an alert, in points, for the field that it belongs to, or for the header. */
 const FIELD_ROOM = 140;
 
 const topOf = (view: View) =>
   new Promise<number>((resolve) => view.measureInWindow((_, top) => resolve(top)));
 
-/** The button that records a form stays in sight while its fields do not: `reveal` brings the first alert there. */
+/** For forms whose submit button stays visible while the fields scroll: `reveal` scrolls to the first alert. */
 export function useFormAlerts() {
   const [alerts] = useState(() => new Set<View>());
   const scroller = useRef<KeyboardAwareScrollViewRef>(null);

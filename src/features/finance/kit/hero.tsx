@@ -5,7 +5,7 @@ import { Amount } from "@/money/amount";
 import { Bar } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
 
-/** From here on the figure no longer fits the width of a phone. */
+/** Amounts from here on are abbreviated: at full size, they would be wider than a phone's screen. */
 const TOO_LONG = 10_000_000_000;
 
 type FinanceHeroProps = {
@@ -44,7 +44,7 @@ export function FinanceHero({ label, value, caption, loading = false, children, 
 
 type FinanceChipProps = { label: string; value: FinanceMoneyValue; muted?: boolean };
 
-/** A part of the hero's figure. */
+/** A small amount with a label inside a `FinanceHero`, such as a part of its figure. */
 export function FinanceChip({ label, value, muted = false }: FinanceChipProps) {
   const tone = muted ? "neutral" : parseMoney(value) < 0 ? "out" : "plain";
   return (

@@ -4,11 +4,11 @@ import { actionErrorMessage } from "./action-outcome";
 
 type InlineActionErrorProps = {
   error: unknown;
-  /** Of what must not simply be tried again, since it may have been done. */
+  /** Shown if the action may have been carried out despite the error, so that the user checks before a retry. */
   doubt?: string;
 };
 
-/** Why the action of an open sheet failed. A missing right is told in a toast instead. */
+/** Shows why the action of an open sheet failed. A missing permission is reported in a toast instead. */
 export function InlineActionError({ error, doubt }: InlineActionErrorProps) {
   if (!error || isForbidden(error)) return null;
   return (

@@ -14,10 +14,10 @@ type FinanceInlineRetryProps = {
 
 type Read = { data: unknown; errorUpdateCount: number };
 
-/** Nothing has come yet, and a try has failed: also while the next one runs, which the notice shows. */
+/** Whether a request failed and there is still no data. Stays true during a retry, so that the notice can show it. */
 export const hasFailed = ({ data, errorUpdateCount }: Read) => data === undefined && errorUpdateCount > 0;
 
-/** In place of one block among others. A block that the user may not see leaves nothing behind. */
+/** Shown where one part of a screen failed to load. Renders nothing if the user may not see that part. */
 export function FinanceInlineRetry({
   query,
   message = "این بخش بارگذاری نشد",

@@ -15,17 +15,17 @@ type FinanceListRowProps = {
   title: string;
   titleLines?: number;
   subtitle?: string | null;
-  /** Shows the whole subtitle, where the row opens nothing that would tell the rest. */
+  /** Shows the whole subtitle, not just one line: for rows that open no screen with the full text. */
   wraps?: boolean;
-  /** A third line, or a chip in its place. */
+  /** Text for a third line, or an element such as a chip. */
   meta?: ReactNode;
   leadingIcon?: IconComponent;
   iconColor?: ThemeRole;
-  /** Null shows a dash; left out, the row has no amount at all. */
+  /** Null shows a dash; undefined shows no amount at all. */
   amount?: FinanceMoneyValue;
   amountTone?: AmountTone | "auto";
   amountLabel?: string;
-  /** Under the amount: a line, or a chip in its place. */
+  /** Below the amount: a line of text, or an element such as a chip. */
   amountCaption?: ReactNode;
   /** In place of the amount. */
   trailing?: ReactNode;
@@ -126,7 +126,10 @@ function AmountColumn({
   );
 }
 
-/** The amount at the left end of a row. A long one leaves its words for a second line, and the name its place. */
+/**
+ * The amount at the left end of a row. If it is wider than `share` of the screen, its unit and label go below the
+ * digits, to leave room for the title.
+ */
 export function RowAmount({ share = 0.36, ...props }: AmountProps & { share?: number }) {
   const { width } = useWindowDimensions();
   return <Amount align="left" room={share * width} {...props} />;

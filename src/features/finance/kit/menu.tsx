@@ -13,7 +13,7 @@ type FinanceMenuRowProps = {
   icon: IconComponent;
   title: string;
   hint?: string;
-  /** How much waits there; shown only above zero. */
+  /** Number of items waiting on the screen that the row opens; hidden if 0. */
   badge?: number;
   badgeLabel?: string;
   onPress: () => void;
@@ -23,7 +23,7 @@ type FinanceMenuRowProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** The way to another finance screen. */
+/** A row that opens another finance screen. */
 export function FinanceMenuRow({
   icon,
   title,
@@ -75,7 +75,7 @@ export function FinanceMenuRow({
   );
 }
 
-/** A card of menu rows. Rows that a right leaves out may be empty children; the last one has no line under it. */
+/** A card of menu rows. Children may be empty, for rows that the user may not see; the last row has no separator. */
 export function FinanceMenuSection({ children, ...section }: FinanceSectionProps) {
   const rows = Children.toArray(children).filter((child): child is ReactElement => isValidElement(child));
   return (

@@ -14,7 +14,7 @@ type RemarkProps = {
   icon: IconComponent;
   tone?: keyof typeof TONE;
   text: string;
-  /** Read out when it appears. */
+  /** True if screen readers should announce the text when it appears. */
   isAlert?: boolean;
   className?: string;
   textClassName?: string;
@@ -48,7 +48,7 @@ type NoticeProps = Pick<RemarkProps, "text" | "isAlert"> & {
   icon?: IconComponent;
 };
 
-/** A remark beside a document or its buttons. */
+/** A remark in a grey box, for a document or its buttons. */
 export function Notice({ icon = Info, ...remark }: NoticeProps) {
   return <Remark {...remark} icon={icon} className="rounded-xl bg-surface-secondary px-3 py-2.5" />;
 }

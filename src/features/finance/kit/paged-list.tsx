@@ -17,15 +17,15 @@ type FinancePagedListProps<Row> = {
   keyOf: (row: Row) => string;
   renderRow: (row: Row, separator: boolean) => ReactElement;
   refresh: Refresh;
-  /** What the button of a failed list does; by default the same. */
+  /** For the retry button of a list that failed to load; by default the same as `refresh`. */
   retry?: Refresh;
-  /** Scrolls with the rows, and stands there also while there are none. */
+  /** Scrolls with the rows; also shown if there are none. */
   header?: ReactElement | null;
   loading?: ReactNode;
   empty: ReactNode;
 };
 
-/** A list that comes page by page, its rows in one card. */
+/** A list that loads page by page, with its rows in one card. */
 export function FinancePagedList<Row>({
   query,
   rows,
@@ -57,7 +57,7 @@ export function FinancePagedList<Row>({
         />
       }
       ListFooterComponent={<MoreRows pages={query} />}
-      // What was just saved stands above the rows that it would keep in place.
+      // By default the list keeps the visible rows in place: a new record above them would stay out of sight.
       maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => loadMore(query)}

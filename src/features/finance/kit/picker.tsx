@@ -12,7 +12,7 @@ import { FinanceSheet } from "./finance-sheet";
 import { FinanceListRow } from "./list-row";
 import { FinanceQueryState } from "./query-state";
 
-/** What every picker takes from the form that opens it. */
+/** The props of every picker, set by the form that opens it. */
 export type PickerSheetProps<Row> = {
   isOpen: boolean;
   onClose: () => void;
@@ -23,11 +23,11 @@ export type PickerSheetProps<Row> = {
 
 type PickerFrameProps<Row> = Omit<PickerSheetProps<Row>, "selectedId"> & {
   title: string;
-  /** Built at every opening: a search begins empty, and nothing is asked for while the sheet is closed. */
+  /** Mounted again at each opening: a search starts empty, and nothing is requested while the sheet is closed. */
   children: (pick: (row: Row) => void) => ReactNode;
 };
 
-/** A sheet that closes with the choice. The choice itself stays with the caller. */
+/** A sheet that closes when the user picks a row. The caller stores the choice. */
 export function PickerFrame<Row>({ onSelect, children, ...sheet }: PickerFrameProps<Row>) {
   const pick = (row: Row) => {
     haptic.selection();
@@ -44,11 +44,11 @@ type PickerListProps<Row> = {
   renderRow: (row: Row, separator: boolean) => ReactElement;
   isLoading: boolean;
   empty: ReactNode;
-  /** Of a list that comes page by page. */
+  /** Set if the list loads page by page. */
   paging?: Pages;
 };
 
-/** The rows of a picker in its sheet, or what stands in their place. */
+/** The rows of a picker sheet, or its loading, error or empty state. */
 export function PickerList<Row>(props: PickerListProps<Row>) {
   const { query, rows, keyOf, renderRow, isLoading, empty, paging } = props;
   const { colors } = useTheme();
@@ -76,7 +76,7 @@ export function PickerList<Row>(props: PickerListProps<Row>) {
 
 type PickerRowProps = ComponentProps<typeof FinanceListRow> & { isSelected: boolean };
 
-/** One of the things to choose from; the chosen one bears a tick. */
+/** A row to pick; the selected one has a tick. */
 export function PickerRow({ isSelected, accessibilityLabel, ...row }: PickerRowProps) {
   const { colors } = useTheme();
   const label = accessibilityLabel ?? row.title;

@@ -4,14 +4,14 @@ import { FinanceError } from "./state-panels";
 
 type FinanceQueryStateProps = {
   query: { isPending: boolean; error: unknown; refetch: () => unknown; isRefetching: boolean };
-  /** Whether there is content to show. Once there is, neither a refetch nor its failure takes it away. */
+  /** Whether there is content to show. If so, it stays visible during a refetch, and if the refetch fails. */
   hasData: boolean;
   loading?: ReactNode;
   empty?: ReactNode;
   children?: ReactNode;
 };
 
-/** The content of a screen, or what stands in its place. */
+/** The content of a screen, or its loading, error or empty state. */
 export function FinanceQueryState({
   query: { isPending, error, refetch, isRefetching },
   hasData,

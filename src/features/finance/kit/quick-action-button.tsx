@@ -13,12 +13,12 @@ type QuickActionButtonProps = {
   accessibilityLabel?: string;
   accessibilityHint?: string;
   disabled?: boolean;
-  /** The icon beside the label, not above it. */
+  /** Puts the icon beside the label, not above it. On a narrow screen there is no icon. */
   compact?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
-/** A tile that leads to a record form. Side by side they share the width. */
+/** A tile for a quick action, such as opening a record form. Tiles side by side share the width. */
 export function QuickActionButton({
   icon,
   label,

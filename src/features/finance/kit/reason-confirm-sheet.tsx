@@ -23,7 +23,7 @@ type ReasonConfirmSheetProps = {
   children?: ReactNode;
 };
 
-/** A question that wants to know why. After a failure the reason stands there for another try. */
+/** Asks the user to confirm an action and give a reason. If the action fails, the reason stays for another try. */
 export function ReasonConfirmSheet({
   isOpen,
   onConfirm,

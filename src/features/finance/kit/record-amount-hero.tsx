@@ -23,7 +23,7 @@ type RecordAmountHeroProps = {
   accessory?: ReactNode;
   editable?: boolean;
   autoFocus?: boolean;
-  /** True while the field shows text that is no amount: `value` is then not what the user reads. */
+  /** Called with true while the text is not a valid amount: `value` then differs from what the user sees. */
   onInvalidChange?: (isInvalid: boolean) => void;
 };
 
@@ -94,8 +94,9 @@ export function RecordAmountHero({
 }
 
 /**
- * Takes the focus as soon as it can be typed in. The currency may delay that: the field then appears anew, unless the
- * user types elsewhere by now. Told to take the focus while the page comes in, Android would open no keypad.
+ * Takes the focus once it is editable. If that had to wait for the currency, the input mounts again, and takes the
+ * focus unless the user is already typing elsewhere. It uses `autoFocus` because `focus()`, called during the page
+ * transition, opens no keyboard on Android.
  */
 function FocusedInput(props: TextInputProps) {
   const isReady = useWasEver(props.editable === true);
@@ -106,7 +107,7 @@ function FocusedInput(props: TextInputProps) {
 
 const AMOUNT = {
   minHeight: 64,
-  // Clear of the currency at the left, and the same at the right so that the amount stays in the middle.
+  // Room for the currency at the left, and as much at the right so that the amount stays centred.
   paddingHorizontal: 56,
   fontFamily: FONT.bold,
   fontSize: 40,

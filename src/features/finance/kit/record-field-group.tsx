@@ -5,7 +5,7 @@ import { FormAlert } from "./form-alerts";
 
 type RecordFieldGroupProps = {
   label: string;
-  /** Hides the hint. */
+  /** Shown instead of the hint. */
   error?: string | null;
   hint?: ReactNode;
   /** A small button at the other end of the label's line. */

@@ -13,7 +13,7 @@ type FinanceRecordScreenProps<Shown> = ComponentProps<typeof FinanceBackHeader> 
   query: Refetched & { isPending: boolean; error: unknown; data: Shown | undefined };
   /** Refreshed together with the record. */
   others?: readonly Refetched[];
-  /** Drawn once the record is there. */
+  /** Rendered once the record has loaded. */
   children: (record: Shown) => ReactNode;
 };
 

@@ -1,7 +1,7 @@
 import { RefreshControl, type RefreshControlProps } from "react-native";
 import { useTheme } from "@/ui/theme/use-theme";
 
-/** The scroll view hands it more than it is given here: on Android it wraps the content. */
+/** Passes on all props: on Android it wraps the scroll view, which adds `children` and `style` to them. */
 export function FinanceRefreshControl(props: RefreshControlProps) {
   const { colors, isDark } = useTheme();
   const tint = isDark ? colors.link : colors.accent;

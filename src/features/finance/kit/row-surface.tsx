@@ -7,7 +7,7 @@ type RowSurfaceProps = Omit<ComponentProps<typeof AnimatedPressable>, "onPress" 
   children: ReactNode;
 };
 
-/** The ground of a row or card that may lead on. Where it leads nowhere, it is no button either. */
+/** The container of a row or card: a button if `onPress` is set, else a plain view. */
 export function RowSurface({ onPress, className, style, children, ...button }: RowSurfaceProps) {
   if (!onPress) {
     return (

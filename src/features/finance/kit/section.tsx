@@ -13,7 +13,7 @@ export type FinanceSectionProps = {
   children?: ReactNode;
 };
 
-/** A titled block of a finance screen. It reaches from edge to edge; the cards in it keep their own distance. */
+/** A titled block of a finance screen. It spans the full width; the cards in it have their own side margins. */
 export function FinanceSection({
   title,
   subtitle,

@@ -10,12 +10,12 @@ import {
 
 type FinanceTabsProps<Value extends string> = Omit<SegmentedTabsProps<Value>, "countText">;
 
-/** The views of a finance screen, with their counts written out. */
+/** Tabs for the views of a finance screen. Counts above 99 are shown in full. */
 export function SegmentedTabs<Value extends string>(props: FinanceTabsProps<Value>) {
   return <Tabs {...props} countText={toPersianNumber} />;
 }
 
-/** The same for more views than fit the width. */
+/** Tabs that scroll sideways, for more views than fit the width. */
 export function ScrollableSegmentedTabs<Value extends string>({
   options,
   value,
@@ -38,7 +38,7 @@ export function ScrollableSegmentedTabs<Value extends string>({
           visibleWidth.current = nativeEvent.layout.width;
         }}
         onContentSizeChange={(width) => {
-          // The first views stand at the right-hand end.
+          // Show the first tabs, which are at the right end.
           if (width > visibleWidth.current + 1) scroller.current?.scrollToEnd({ animated: false });
         }}
         contentContainerStyle={CONTENT}

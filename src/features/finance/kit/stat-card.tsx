@@ -16,7 +16,7 @@ import { RowSurface } from "./row-surface";
 type FinanceStatCardProps = {
   label: string;
   value: FinanceMoneyValue;
-  /** A plain number comes formatted by the caller. */
+  /** With "number", the caller formats `value`; only its digits are converted to Persian ones. */
   type?: "money" | "number";
   tone?: AmountTone | "auto";
   amountLabel?: string;
@@ -29,7 +29,7 @@ type FinanceStatCardProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** One key figure. It fills the cell that it is given. */
+/** A card with one key figure. It fills its container. */
 export const FinanceStatCard = memo(function FinanceStatCard({
   label,
   onPress,
@@ -57,7 +57,7 @@ export const FinanceStatCard = memo(function FinanceStatCard({
       className="min-h-[104px] flex-1 gap-1.5 rounded-2xl border border-border bg-surface p-3"
       style={style}
     >
-      {/* Each part keeps its height, so that the figures of two cards stand side by side. */}
+      {/* Each part has a minimum height, so that the figures of adjacent cards line up. */}
       <View className={cn("flex-row-reverse items-center gap-1", icon && "min-h-[42px]")}>
         {icon && !isNarrow ? (
           <View className="size-7 items-center justify-center rounded-lg bg-accent-soft">

@@ -59,7 +59,7 @@ function StateButton({ label, icon, onPress, loading = false }: StateButtonProps
 
 type FinanceErrorProps = { error: unknown; message?: string; onRetry?: () => void; retrying?: boolean };
 
-/** In place of what could not be read. A refusal of access gets no retry: it would be refused again. */
+/** Replaces content that failed to load. If the user lacks the permission, there is no retry: it would fail again. */
 export function FinanceError({ error, message, onRetry, retrying }: FinanceErrorProps) {
   if (isForbidden(error)) return <FinanceNoAccess message={error.message} />;
   return (

@@ -3,8 +3,8 @@ import type { MoneyTextProblem } from "@/domain/text/numeric-input";
 import { moneyRefusalMessage, useMoneyDisplay } from "@/money/money-display";
 
 /**
- * Why an amount field did not take what was typed. While `blocked`, the number that the form holds is not what
- * the user reads, so the form must not be sent.
+ * For an amount field: `message` says why the typed text is invalid. While `blocked`, the form's number differs from
+ * what the user sees, so the form must not be sent.
  */
 export function useMoneyRefusal() {
   const { labelOf } = useMoneyDisplay();

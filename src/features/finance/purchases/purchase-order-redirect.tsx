@@ -1,7 +1,7 @@
 import { Redirect } from "expo-router";
 import { FINANCE_ROUTES } from "../core/routes";
 
-/** Old links to purchase orders lead to the purchase invoice. */
+/** Redirects old links to purchase orders to the form for a new purchase invoice. */
 export function PurchaseOrderRedirect() {
   return <Redirect href={FINANCE_ROUTES.recordPurchase} />;
 }

@@ -15,7 +15,7 @@ import {
 
 type Options = { enabled?: boolean };
 
-/** The last report stays while that of another period is on its way. */
+/** While a report with other parameters loads, the last one stays in `data` as a placeholder. */
 function useReport<Report>(queryKey: readonly unknown[], queryFn: () => Promise<Report>, enabled = true) {
   return useQuery<Report>({
     queryKey,
@@ -35,7 +35,7 @@ export const useBalanceSheet = (asOf: string) =>
 export const useCashForecast = (weeks: number) =>
   useReport(reportKeys.cashForecast(weeks), () => getCashForecast(weeks));
 
-/** With its side: while that of the other side is still on show, it must not be taken for this one. */
+/** Adds `side` to the report: while the other side loads, the old report must keep the labels of its own side. */
 export const usePartyAging = (side: AgingSide, asOf: string) =>
   useReport(reportKeys.aging(side, asOf), async () => ({ ...(await getPartyAging(side, asOf)), side }));
 

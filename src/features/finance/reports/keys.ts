@@ -2,7 +2,7 @@ import type { AgingSide, SalesDimension } from "@/domain/accounting/report-recor
 import type { DayBounds } from "@/domain/dates/ranges";
 import { financeKeys } from "../core/keys";
 
-/** Where the reports lie in the query cache. */
+/** The query keys of the reports. */
 export const reportKeys = {
   all: () => financeKeys.area("reports"),
   profitLoss: (range: DayBounds) => financeKeys.area("reports", "profit-loss", range),

@@ -1,4 +1,4 @@
-/** The service does not offer this report: asking again would not help. */
+/** Whether the service does not have this report, so that a retry would not help. */
 export function isReportUnavailable(failure: unknown): boolean {
   return typeof failure === "object" && failure !== null && "status" in failure && failure.status === 404;
 }

@@ -17,7 +17,7 @@ type FeeFieldProps = {
   disabled: boolean;
 };
 
-/** What the bank takes for the transfer, once the user says that there is something. */
+/** The bank's fee for the transfer: a button to add one, then the field. */
 export function FeeField({ form, refusal, error, disabled }: FeeFieldProps) {
   const { amount, fee } = form.values;
   if (!form.isFeeOpen) {

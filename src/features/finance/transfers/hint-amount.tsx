@@ -4,7 +4,7 @@ import type { MoneyValue } from "@/domain/accounting/records";
 import { Amount } from "@/money/amount";
 import { Text } from "@/ui/text";
 
-/** An amount that explains a field. */
+/** An amount with a label, for the hint below a field. */
 export function HintAmount({ label, value }: { label: string; value: MoneyValue | null }) {
   return (
     <View className="flex-row-reverse items-center gap-1">

@@ -7,7 +7,7 @@ import type { TransferFormState } from "./use-transfer-form";
 
 type ShiftFieldProps = { form: TransferFormState; error?: string; disabled: boolean };
 
-/** The shift to which cash from or for a till's drawer belongs. */
+/** Asks which shift the cash belongs to. Only for a transfer from or to a till's cash drawer. */
 export function ShiftField({ form, error, disabled }: ShiftFieldProps) {
   const { shifts, shiftId, day, values, change } = form;
   const isBetweenShifts = values.chosenShift === BETWEEN_SHIFTS;
@@ -56,7 +56,7 @@ export function ShiftField({ form, error, disabled }: ShiftFieldProps) {
 }
 
 function hintOf({ shifts, shiftId, day, drawerCount }: TransferFormState): string {
-  // A chip has one line, which the reason would not fit on.
+  // The reason why a shift is disabled is shown here: it would not fit on its chip, which has only one line.
   const late = shifts.shifts.filter((shift) => !isShiftEligible(shift, day));
   return [
     stateText({ shifts, shiftId, day }),

@@ -6,7 +6,7 @@ import { HintAmount } from "./hint-amount";
 import { balanceAfterTransfer, transferBalanceWarning } from "./transfer-rules";
 import type { TransferFormState } from "./use-transfer-form";
 
-/** What the source holds, and what the transfer leaves there. */
+/** Shows the source account's balance now and after the transfer, and warns if it would be negative. */
 export function SourceBalance({ form }: { form: TransferFormState }) {
   const { from, values } = form;
   if (from?.balance === undefined) return null;

@@ -4,7 +4,7 @@ import { formatTehranClock } from "@/domain/dates/format-jalali";
 import type { IsoDay } from "@/domain/dates/jalali";
 import type { TillShift, UnavailableTillShift } from "../treasury/record/till-shifts";
 
-/** The cash belongs to no shift. */
+/** The choice "between two shifts": the cash belongs to no shift. */
 export const BETWEEN_SHIFTS = "NONE";
 
 export const SHIFT_TAG_WARNING =
@@ -14,7 +14,7 @@ export function isTillDrawer(account: MoneyAccount | null | undefined): boolean 
   return account?.type === "CASHBOX" && (account.posIds?.length ?? 0) > 0;
 }
 
-/** An empty text when nothing tells the day. */
+/** Returns an empty string if neither field has a readable date. */
 export function shiftOpenedDay({
   openedDay,
   openedAt,
@@ -25,7 +25,7 @@ export function shiftOpenedDay({
   return opened ? toIsoDay(opened) : "";
 }
 
-/** Cash cannot have moved in a shift that had not begun. */
+/** A transfer cannot belong to a shift that was opened after the transfer's day. */
 export function isShiftEligible(shift: TillShift, transferDay: IsoDay): boolean {
   return shiftOpenedDay(shift) <= transferDay;
 }
@@ -47,8 +47,9 @@ export function tillShiftLabel({
 }
 
 /**
- * The shift to which the cash belongs, null between two shifts, undefined while that is not settled. Nothing is
- * settled for the user, not even with a single open shift: it changes what that shift has to count.
+ * Returns the id of the shift that the cash belongs to, null for "between two shifts", or undefined without a valid
+ * choice. Only the user may choose, even if a single shift is open: the choice changes how much cash is expected when
+ * that shift is counted.
  */
 export function resolveTransferShift(
   shifts: readonly TillShift[] | null | undefined,

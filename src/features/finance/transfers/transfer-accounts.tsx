@@ -21,11 +21,11 @@ type TransferAccountsProps = {
   disabled: boolean;
 };
 
-/** Where the money leaves and where it arrives. */
+/** The fields for the source and the destination account, with a button that swaps them. */
 export function TransferAccounts({ form, errors, disabled }: TransferAccountsProps) {
   const [picking, setPicking] = useState<Side | null>(null);
   const { from, to, accountsQuery, hasTooFewAccounts } = form;
-  // A late word that one sheet has closed must not close the other.
+  // `onClose` of one sheet may come late, when the other one is already open: it must not close that one.
   const close = (side: Side) => setPicking((open) => (open === side ? null : open));
   const field = (side: Side) => ({
     query: accountsQuery,

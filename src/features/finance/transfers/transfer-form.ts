@@ -10,15 +10,15 @@ export interface TransferForm {
   feeAmount: number;
   daysAgo: number;
   note: string;
-  /** One of the accounts is the drawer of a till. */
+  /** Whether either account is a till's cash drawer. */
   drawer: boolean;
-  /** Null is between two shifts, undefined not settled. */
+  /** The shift that the cash belongs to: null for between two shifts, undefined without a valid choice. */
   shiftId?: string | null;
 }
 
 export type TransferField = "from" | "to" | "amount" | "fee" | "shift";
 
-/** A transfer to send, or everything that is wrong with it. */
+/** Returns the transfer to send, or an error for each invalid field. */
 export function buildTransferInput(
   form: TransferForm,
   now: Date = new Date(),

@@ -4,7 +4,7 @@ import { sumOf } from "@/domain/money/reckon";
 
 export const TRANSFER_ACCOUNT_TYPES: readonly MoneyAccountType[] = ["CASHBOX", "BANK", "PETTY_CASH"];
 
-/** Money on its way to the bank arrives by itself. */
+/** Returns the active accounts for a transfer, without clearing accounts: their money reaches the bank by itself. */
 export function transferAccountOptions(
   accounts: readonly MoneyAccount[],
   exceptId?: string | null,
@@ -15,7 +15,7 @@ export function transferAccountOptions(
   );
 }
 
-/** The chosen destination while it is still offered, or the only one that is left. */
+/** Returns the chosen destination if it is still offered; else, if a source is set, the only one left; else null. */
 export function resolveTransferTo(
   accounts: readonly MoneyAccount[],
   fromId: string | null | undefined,
@@ -34,10 +34,13 @@ export function balanceAfterTransfer(
   return sumOf([balance, -positive(amount), -positive(fee)]);
 }
 
-/** An amount that is still being typed may be no number. */
+/** NaN and negative amounts count as 0. */
 const positive = (value: number) => Math.max(0, value || 0);
 
-/** Tells, and never forbids: the books may lag behind the drawer. */
+/**
+ * Returns a warning if the transfer would leave the balance negative, else null. It does not block the transfer: money
+ * that is already in the account may not have been recorded yet.
+ */
 export function transferBalanceWarning(
   account: MoneyAccount | null | undefined,
   amount: number,

@@ -5,7 +5,7 @@ import { isTillDrawer } from "./till-shift-choice";
 type Side = MoneyAccount | undefined;
 const drawerId = (account: Side) => (isTillDrawer(account) ? account?.id : null);
 
-/** The open shifts of the tills whose drawers a transfer touches. */
+/** Loads the open shifts of the tills whose cash drawers are the source or the destination of a transfer. */
 export function useDrawerShifts(from: Side, to: Side) {
   const sides = [useTillShifts(drawerId(from)), useTillShifts(drawerId(to))];
   const queries = sides.filter((_, index) => drawerId([from, to][index]));
@@ -15,7 +15,7 @@ export function useDrawerShifts(from: Side, to: Side) {
   return {
     shifts,
     unavailable: lists.flatMap((list) => list.unavailable),
-    /** Nothing until every drawer has answered: only then can a shift be settled. */
+    /** The same `shifts`, but null until those of all drawers have loaded: before that, no chosen shift is valid. */
     known: isKnown ? shifts : null,
     isLoading: queries.some(({ isPending }) => isPending),
     error: queries.find(({ isError }) => isError)?.error ?? null,

@@ -14,11 +14,11 @@ interface TransferValues {
   fee: number;
   daysAgo: number;
   note: string;
-  /** The chip that was pressed. */
+  /** The chip that the user pressed: a shift's id or `BETWEEN_SHIFTS`. */
   chosenShift: string | null;
 }
 
-/** What is written on a transfer, and what follows from it. `onEdit` hears of every change by the user. */
+/** The values of the transfer form and what is derived from them. Calls `onEdit` when the user changes a value. */
 export function useTransferForm(openedFromId: string | null, onEdit: () => void) {
   const [values, setValues] = useState<TransferValues>({
     fromId: openedFromId,
@@ -60,7 +60,7 @@ export function useTransferForm(openedFromId: string | null, onEdit: () => void)
       values.chosenShift !== null,
     change,
     isFeeOpen,
-    /** By itself this changes nothing that is written. */
+    /** Does not call `onEdit`: opening the fee field changes no value. */
     openFee: () => setFeeOpen(true),
     closeFee: () => {
       setFeeOpen(false);
@@ -69,7 +69,7 @@ export function useTransferForm(openedFromId: string | null, onEdit: () => void)
     recountDays: (counted: number) => setValues((current) => ({ ...current, daysAgo: counted })),
     from,
     to,
-    /** Whoever picks the other side's account turns the transfer round. */
+    /** Picking the current destination as the source swaps the two accounts. `pickTo` does the same in reverse. */
     pickFrom: (id: string) => change({ fromId: id, ...(id === toId && { chosenToId: from?.id ?? null }) }),
     pickTo: (id: string) => change({ chosenToId: id, ...(id === from?.id && { fromId: toId }) }),
     swap: () => change({ fromId: toId, chosenToId: from?.id ?? null }),

@@ -1,7 +1,7 @@
 import type { DayBounds } from "@/domain/dates/ranges";
 import { financeKeys } from "../core/keys";
 
-/** Where the treasury's data lies in the query cache, beside the keys of the finance core. */
+/** Query keys of the treasury, in addition to those in `financeKeys`. */
 export const treasuryKeys = {
   all: () => financeKeys.area("treasury"),
   ledger: (accountId: string, { from = "", to = "" }: DayBounds, limit: number) =>

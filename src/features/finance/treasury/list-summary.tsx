@@ -6,17 +6,17 @@ import { Text } from "@/ui/text";
 type ListSummaryProps = {
   label: string;
   caption: string;
-  /** Left out where the rows are not of one kind. */
+  /** The total of the rows. Omitted if they are of different kinds. */
   amount?: AmountProps["value"];
   tone?: AmountProps["tone"];
   amountLabel?: string;
 };
 
-/** "۳۰ از ۴۵ چک" as long as there are more pages. */
+/** Returns "۳۰ از ۴۵ چک" (30 of 45 cheques) until all pages are loaded, then "۴۵ چک". */
 export const countOf = (loaded: number, total: number, unit: string) =>
   toPersianNumber(loaded < total ? `${loaded} از ${total} ${unit}` : `${total} ${unit}`);
 
-/** What the list below adds up to. */
+/** A summary above a list, usually with the total of its rows. */
 export function ListSummary({ label, caption, amount, tone = "plain", amountLabel }: ListSummaryProps) {
   return (
     <View accessible accessibilityRole="summary" className="px-5 py-3">

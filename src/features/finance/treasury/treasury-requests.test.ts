@@ -65,7 +65,7 @@ test("a transfer whose reply was lost is recorded once; a corrected one is anoth
   app.service.next("/v0/treasury/transfers", { refuse: "موجودی کافی نیست" });
   await act(() => transfer.current.mutateAsync(input).catch(() => {}));
   act(() => transfer.current.renewAttempt());
-  // This one never arrives, and nobody can tell.
+  // This request is not carried out, but after a 503 the app cannot know that.
   app.service.next("/v0/treasury/transfers", { refuse: { status: 503 } });
   await act(() => transfer.current.mutateAsync(input).catch(() => {}));
   act(() => transfer.current.renewAttempt());

@@ -56,7 +56,7 @@ export function SayadField({ onChange, ...field }: TextFieldProps) {
       placeholder="۱۶ رقم"
       keyboardType="number-pad"
       autoCorrect={false}
-      // The 16 digits with what people write between their groups.
+      // 16 digits, with room for the separators that people type between groups of digits.
       maxLength={24}
     />
   );

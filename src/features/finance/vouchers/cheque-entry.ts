@@ -9,13 +9,13 @@ export interface ChequeForm {
   dueDate: IsoDay | null;
   bankName: string;
   sayadId: string;
-  /** The cash box that keeps it. */
+  /** The cash box in which the cheque is kept. */
   holdingAccountId: string | null;
 }
 
 /** A cheque that the shop writes. */
 export interface IssuedChequeForm {
-  /** An unused leaf; without one the number is typed. */
+  /** The chosen leaf of a cheque book; null if the cheque's `number` is typed instead. */
   leafId: string | null;
   number: string;
   dueDate: IsoDay | null;
@@ -38,9 +38,9 @@ export const EMPTY_ISSUED_CHEQUE_FORM: Readonly<IssuedChequeForm> = {
   sayadId: "",
 };
 
-/** Chosen in place of a leaf: the number is typed. */
+/** Chosen instead of a leaf's id if the user types the cheque's number. */
 export const MANUAL_NUMBER = "MANUAL";
-/** Of the leaves that a bank account's cheque books still have. */
+/** The loading state of the unused leaves in a bank account's cheque books. */
 export type LeavesState = "loading" | "error" | "ready";
 
 const MAX_NUMBER_LENGTH = 40;
@@ -86,7 +86,7 @@ export function receivedChequeInput(cheque: ChequeForm): ReceivedChequeInput {
   };
 }
 
-/** A leaf brings its own number. */
+/** Omits the number if a leaf is chosen: the service knows the number of each leaf. */
 export function issuedChequeInput(cheque: IssuedChequeForm): IssuedChequeInput {
   const { leafId, number, dueDate } = cheque;
   return {

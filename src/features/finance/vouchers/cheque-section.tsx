@@ -18,7 +18,7 @@ import { CHEQUE_HOLDING_TYPES } from "./voucher-options";
 
 type ChequeSectionProps = { form: VoucherFormState; errors: VoucherErrors; disabled: boolean };
 
-/** A cheque that came in. */
+/** The fields for a cheque that the shop receives. */
 export function ReceivedChequeSection({ form, errors, disabled }: ChequeSectionProps) {
   const [open, setOpen] = useState<"dueDate" | "holding" | null>(null);
   const { cheque } = form.values;
@@ -53,7 +53,7 @@ export function ReceivedChequeSection({ form, errors, disabled }: ChequeSectionP
   );
 }
 
-/** A cheque of the shop's own. */
+/** The fields for a cheque that the shop writes. */
 export function OwnChequeSection({ form, errors, disabled }: ChequeSectionProps) {
   const [isDating, setIsDating] = useState(false);
   const { leaves } = form;
@@ -84,7 +84,7 @@ export function OwnChequeSection({ form, errors, disabled }: ChequeSectionProps)
   );
 }
 
-/** A received cheque that is passed on. */
+/** The field for a received cheque that the shop passes on as a payment. */
 export function EndorsedChequeField({ form, errors, disabled }: ChequeSectionProps) {
   const [isPicking, setIsPicking] = useState(false);
   const { formatPrice } = usePriceFormatter();
@@ -110,7 +110,7 @@ export function EndorsedChequeField({ form, errors, disabled }: ChequeSectionPro
       <InHandChequePickerSheet
         isOpen={isPicking}
         onClose={() => setIsPicking(false)}
-        // A cheque is passed on as a whole, so that no other amount would do.
+        // A cheque can only be passed on as a whole, so the payment gets the cheque's amount.
         onSelect={(cheque) =>
           form.change({ endorsed: cheque, amount: Math.round(parseMoney(cheque.amount)) })
         }

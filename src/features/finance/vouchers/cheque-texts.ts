@@ -1,6 +1,6 @@
 import { toLatinDigits } from "@/domain/text/digits";
 
-/** Any other bank is typed. */
+/** The banks to choose from. The name of any other bank is typed. */
 export const COMMON_IRANIAN_BANKS: readonly string[] = [
   "ملی",
   "ملت",
@@ -20,7 +20,7 @@ export function normalizeChequeNumber(text: string): string {
   return toLatinDigits(text).trim().replace(/\s+/g, " ");
 }
 
-/** People write the 16 digits in groups. */
+/** Removes the separators: people write the 16 digits in groups. */
 export function normalizeSayadId(text: string): string {
   return toLatinDigits(text).replace(/[\s\-_/]/g, "");
 }

@@ -1,6 +1,6 @@
 import type { ChartNode } from "@/domain/accounting/records";
 
-/** An account of the chart that a voucher without a party can be booked against. */
+/** An account from the chart of accounts that a voucher without a party can be booked against. */
 export interface CounterAccountOption {
   id: string;
   code: string;
@@ -8,7 +8,7 @@ export interface CounterAccountOption {
   parentName: string | null;
 }
 
-/** In the order of the chart. */
+/** Returns the accounts that a voucher without a party can be booked against, in the order of the chart. */
 export function counterAccountOptions(
   nodes: readonly ChartNode[],
   parentName: string | null = null,
@@ -22,7 +22,7 @@ export function counterAccountOptions(
   });
 }
 
-/** A voucher names no detail account, so those that demand one are left out. */
+/** Excludes accounts that require a detail account, because a voucher does not name one. */
 const takesVouchers = ({ level, isPostable, isActive, detailPolicy, detail2Policy }: ChartNode) =>
   level === "SUBSIDIARY" &&
   isPostable &&

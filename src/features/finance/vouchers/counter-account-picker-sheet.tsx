@@ -34,7 +34,7 @@ function CounterAccounts({ selectedId, onSelect }: CounterAccountsProps) {
         accessibilityLabel="جستجوی حساب"
       />
       <PickerList
-        // A failed refresh takes nothing from what there is to search.
+        // Once accounts are loaded, a failed refetch must not replace the list or its empty state with an error.
         query={options.length > 0 ? { ...chart, error: null } : chart}
         rows={options.filter(({ code, name }) => matches(text, code, name))}
         keyOf={({ id }) => id}

@@ -24,7 +24,7 @@ type CounterpartySectionProps = {
   isRecorded: boolean;
 };
 
-/** With whom the money changed hands, or what it is for. */
+/** The party that paid or was paid or, without a party, what the money is for. */
 export function CounterpartySection({ form, errors, disabled, isRecorded }: CounterpartySectionProps) {
   const { direction, partyless } = form.values;
   const { party } = form;

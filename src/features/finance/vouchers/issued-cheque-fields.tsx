@@ -12,7 +12,7 @@ type IssuedChequeFieldsProps = {
   issued: IssuedChequeForm;
   errors: FormErrors<ChequeField>;
   leafOptions: readonly ChequeLeafOption[];
-  /** A leaf's id, `MANUAL_NUMBER`, or null. */
+  /** The chosen leaf's id, or `MANUAL_NUMBER` for a typed number. Null if nothing is chosen. */
   leafValue: string | null;
   leavesState: LeavesState;
   leavesError: unknown;

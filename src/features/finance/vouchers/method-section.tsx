@@ -62,7 +62,7 @@ function MethodFields(props: MethodSectionProps) {
   return (
     <>
       <AccountField form={form} error={errors.account} disabled={disabled} />
-      {/* The leaves are those of the bank account. */}
+      {/* The leaf comes from a cheque book of the bank account, so the account has to be chosen first. */}
       {form.isOwnCheque && form.account ? <OwnChequeSection {...props} /> : null}
     </>
   );
@@ -99,7 +99,7 @@ function AccountField({ form, error, disabled }: AccountFieldProps) {
         title={label}
         types={accountTypes}
         selectedId={account?.id}
-        // Leaves belong to one bank account.
+        // The chosen leaf belongs to the previous bank account.
         onSelect={({ id }) =>
           form.change({ chosenAccountId: id, ...(id !== account?.id && { leafChoice: null }) })
         }

@@ -14,11 +14,11 @@ import { excessOf } from "./voucher-options";
 type PartyBalanceHintProps = {
   form: VoucherFormState;
   disabled: boolean;
-  /** The balance may contain the amount by then: the form is on its way out, or the reply was lost. */
+  /** The voucher was recorded, or may have been (lost response): the balance may already include its amount. */
   isRecorded: boolean;
 };
 
-/** How the shop and the party stand, and what speaks against the amount. */
+/** Shows the party's balance. Warns if the amount exceeds the debt, or if the party has open installment contracts. */
 export function PartyBalanceHint({ form, disabled, isRecorded }: PartyBalanceHintProps) {
   const router = useRouter();
   const amountText = useAmountText();

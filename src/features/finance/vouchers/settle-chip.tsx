@@ -3,14 +3,14 @@ import { RecordInlineChip } from "../kit/record-inline-chip";
 import type { VoucherFormState } from "./use-voucher-form";
 import { settleAmountFor } from "./voucher-options";
 
-/** Takes over the amount that settles the party's account. */
+/** Fills in the amount that settles the party's balance. */
 export function SettleChip({ form, disabled }: { form: VoucherFormState; disabled: boolean }) {
   const amountText = useAmountText();
   const { direction, partyless, amount } = form.values;
-  // A customer's cheque is passed on for what it is worth.
+  // A received cheque is passed on as a whole, so the amount is fixed.
   const passesCheque = form.isChequePayment && !form.isOwnCheque;
   const owed = partyless || passesCheque ? 0 : settleAmountFor(direction, form.party?.net);
-  // What is still to come in installments is part of the balance, and is collected in its contract.
+  // The balance includes outstanding installments, which must be collected in their contract instead.
   const { data: contracts, isLoading } = form.contracts;
   if (owed === 0 || owed === amount || contracts?.length) return null;
   return (

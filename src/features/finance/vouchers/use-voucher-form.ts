@@ -16,7 +16,7 @@ export interface VoucherOpening {
   partyId: string | null;
 }
 
-/** What is written on a receipt or payment, and what follows from it. `onEdit` hears of every change by the user. */
+/** The values of the voucher form and what is derived from them. Calls `onEdit` when the user changes a value. */
 export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
   const [initial] = useState(() => emptyVoucher(opening.direction, opening.method));
   const [values, setValues] = useState(initial);
@@ -29,8 +29,8 @@ export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
   const named = values.partyTouched ? values.party : known;
   const [picked, setPicked] = useState({ party: values.party, at: 0 });
   if (picked.party !== values.party) setPicked({ party: values.party, at: Date.now() });
-  // An installment may have been collected since it was picked, while an older reply knows less than the picked row.
-  // Form magic names a party without its balance.
+  // Show the most recent balance: the query's if it was fetched after the party was picked (an installment may have
+  // been collected since), else the picked row's. A party from form magic has no balance, and none is shown for it.
   const isNewer = named?.net != null && partyQuery.dataUpdatedAt > picked.at;
   const party = named && isNewer ? { ...named, net: known?.net ?? named.net } : named;
   const contracts = useOpenContracts(direction === "RECEIPT" && !partyless ? partyId : null);
@@ -83,7 +83,7 @@ export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
           issued: { ...values.issued, leafId: leaves.leafId },
         },
       }),
-    /** The number of an own cheque may still come with the leaves of its bank account. */
+    /** Returns a message if an own cheque has no number yet because the leaves of its bank account have not loaded. */
     findObstacle: () => {
       if (!isOwnCheque || !accountId || leaves.state === "ready" || values.issued.number.trim()) return null;
       return leaves.state === "loading"

@@ -10,7 +10,7 @@ import { withMagicState, withoutMagicState } from "./voucher-values";
 type Options = {
   form: VoucherFormState;
   initialMethod: VoucherOpening["method"];
-  /** The form was opened for one direction. */
+  /** The form was opened for a receipt or for a payment, so magic must not switch between the two. */
   directionFixed: boolean;
   disabled: boolean;
 };

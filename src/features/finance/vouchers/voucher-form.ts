@@ -53,10 +53,10 @@ export type VoucherField = "party" | "counter" | "amount" | "account" | "endorse
 export type VoucherErrors = FormErrors<VoucherField>;
 export type VoucherRecordInput = VoucherRequestInput;
 
-/** A received cheque, unlike every other line. */
+/** Whether the line is a cheque that the shop receives. */
 export const isChequeLine = (line: VoucherLineInput) => line.cheque !== undefined;
 
-/** A receipt or payment to send, or everything that is wrong with it. */
+/** Returns the receipt or payment to send, or an error for each invalid field. */
 export function buildVoucherInput(
   form: VoucherForm,
   now: Date = new Date(),
@@ -104,7 +104,7 @@ function methodErrors(form: VoucherForm, hasAmount: boolean): VoucherErrors {
   };
 }
 
-/** A cheque is passed on as a whole. */
+/** A cheque can only be passed on as a whole, so the payment must have the same amount. */
 function endorsementErrors(
   { endorsed }: PaymentChequeChoice,
   amount: number,

@@ -54,7 +54,7 @@ const METHOD_PARAMS: Readonly<Partial<Record<string, VoucherMethod>>> = {
   CHEQUE: "CHEQUE",
 };
 
-/** A cheque always involves a party. */
+/** Without a party, cheques are not offered: a cheque always involves one. */
 export function voucherMethodOptions({ partyless = false } = {}): readonly Option<VoucherMethod>[] {
   return partyless ? VOUCHER_METHOD_OPTIONS : [...VOUCHER_METHOD_OPTIONS, CHEQUE_METHOD_OPTION];
 }
@@ -71,13 +71,13 @@ export function accountTypesForMethod(
   return ACCOUNT_TYPES[method][direction];
 }
 
-/** What would settle the party's account; `net` above zero is owed to the shop. */
+/** Returns the amount that settles the party's balance, or 0. A positive `net` is owed to the shop. */
 export function settleAmountFor(direction: VoucherDirection, net: MoneyValue | null | undefined): number {
   const owed = Math.trunc(parseMoney(net)) || 0;
   return Math.max(0, direction === "RECEIPT" ? owed : -owed);
 }
 
-/** What the amount is above the debt that it settles. */
+/** Returns by how much the amount exceeds the debt that it settles; 0 if there is no such debt. */
 export function excessOf(
   direction: VoucherDirection,
   net: MoneyValue | null | undefined,

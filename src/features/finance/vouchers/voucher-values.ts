@@ -17,9 +17,9 @@ export type VoucherParty = { id: string; displayName: string; net: MoneyValue | 
 /** What the user has written and chosen on a receipt or payment. */
 export interface VoucherValues extends Omit<VoucherMagicState, "party"> {
   party: VoucherParty | null;
-  /** A party was chosen here: the one that the form was opened for no longer counts. */
+  /** A party was chosen in the form, so the one that the form was opened for no longer counts. */
   partyTouched: boolean;
-  /** A leaf's id, `MANUAL_NUMBER`, or null. */
+  /** The chosen leaf's id, or `MANUAL_NUMBER` for a typed number. Null if nothing is chosen. */
   leafChoice: string | null;
   chequeMode: PaymentChequeMode;
   endorsed: ChequeRecord | null;
@@ -46,7 +46,7 @@ export const emptyVoucher = (direction: VoucherDirection, method: VoucherMethod)
   counterAccount: null,
 });
 
-/** What money without a party is for. A purpose of the other direction does not count. */
+/** Returns what money without a party is for. A purpose that only fits the other direction does not count. */
 export function counterOf({
   direction,
   counterChoice,
@@ -63,7 +63,7 @@ export function counterOf({
 export function withMagicState(values: VoucherValues, next: VoucherMagicState): VoucherValues {
   const { party, ...fields } = next;
   const isOtherParty = party !== null && party.id !== values.party?.id;
-  // Leaves belong to one bank account.
+  // A leaf belongs to one bank account, so another account resets the choice.
   const keptLeaf = next.chosenAccountId === values.chosenAccountId ? values.leafChoice : null;
   const hasNewNumber = next.issued.number.trim() !== "" && values.issued.number.trim() === "";
   return {
@@ -74,7 +74,7 @@ export function withMagicState(values: VoucherValues, next: VoucherMagicState): 
   };
 }
 
-/** The form as it was before; what magic never touches stays as it is now. */
+/** Undoes form magic: restores `before`, except for the fields that magic never changes. */
 export function withoutMagicState(values: VoucherValues, before: VoucherValues): VoucherValues {
   const { chequeMode, endorsed, counterChoice, counterAccount } = values;
   return { ...before, chequeMode, endorsed, counterChoice, counterAccount };

@@ -15,13 +15,13 @@ import type { ChartRowItem } from "./chart-tree";
 
 type ChartRowProps = {
   row: ChartRowItem;
-  /** Only there because an account below it was found. */
+  /** The search matches an account above or below this one, but not this one itself. */
   dimmed: boolean;
   onToggle: (accountId: string) => void;
   onOpen: (accountId: string) => void;
 };
 
-/** An account of the chart: a heading that opens and closes, or the way to a ledger. */
+/** An account in the chart. A tap expands or collapses it, or opens its ledger if there are no accounts below it. */
 export const ChartRow = memo(function ChartRow({ row, dimmed, onToggle, onOpen }: ChartRowProps) {
   const { node, depth, hasChildren, expanded } = row;
   const code = toPersianNumber(node.code);
@@ -82,5 +82,5 @@ function balanceOf({ balance }: ChartRowItem["node"]) {
 }
 
 const HAIRLINE_BELOW = { borderBottomWidth: StyleSheet.hairlineWidth };
-/** The side towards which the branch will open. */
+/** Turns the chevron from down to left, as usual for collapsed rows in a right-to-left layout. */
 const COLLAPSED = { transform: [{ rotate: "90deg" }] };

@@ -22,7 +22,7 @@ import { chartParentIds, countChartNodes, flattenChartTree } from "./chart-tree"
 const NO_ROOTS: ChartNode[] = [];
 const NONE: ReadonlySet<string> = new Set();
 
-/** The accounts under which the shop books, as a tree. */
+/** The shop's chart of accounts, as a tree. */
 export function ChartScreen() {
   const query = useChartTree();
   const refresh = useRefresh(query);

@@ -8,13 +8,13 @@ export interface ChartRowItem {
   depth: number;
   hasChildren: boolean;
   expanded: boolean;
-  /** The search found this very account, not only one below it. */
+  /** The search matches this account itself, not only one above or below it. */
   matched: boolean;
 }
 
 export function chartNodeMatches(node: Pick<ChartNode, "code" | "name">, query: string): boolean {
   const wanted = searchKey(query);
-  // Codes grow from left to right: "11" stands for all accounts below it.
+  // The code of an account begins with the code of its parent: "11" finds account 11 and all accounts below it.
   if (/^[0-9]+$/.test(wanted)) return node.code.startsWith(wanted);
   return matches(query, node.name, node.code);
 }
@@ -22,8 +22,8 @@ export function chartNodeMatches(node: Pick<ChartNode, "code" | "name">, query: 
 const childrenOf = (node: ChartNode) => node.children ?? [];
 
 /**
- * The tree as a list. A search opens the way to every account it finds and hides the other branches; what
- * stands below a found account is shown whole once the user opens it.
+ * Returns the visible rows of the tree. A search expands the accounts above each match and hides all other branches.
+ * The user can expand a match to see all accounts below it, unless some of those match too: then only these are shown.
  */
 export function flattenChartTree(
   roots: readonly ChartNode[],
@@ -49,7 +49,7 @@ export function flattenChartTree(
   return rows;
 }
 
-/** The accounts that match, and those above them. */
+/** Returns the ids of the accounts that match, and of all accounts above them. */
 function findBranches(roots: readonly ChartNode[], query: string): ReadonlySet<string> {
   const found = new Set<string>();
   const search = (node: ChartNode): boolean => {
@@ -62,7 +62,7 @@ function findBranches(roots: readonly ChartNode[], query: string): ReadonlySet<s
   return found;
 }
 
-/** Everything that can be opened, parents before their children. */
+/** Returns the ids of all accounts that can be expanded, parents before their children. */
 export function chartParentIds(roots: readonly ChartNode[]): string[] {
   return roots.flatMap((node) => {
     const children = childrenOf(node);

@@ -6,7 +6,7 @@ import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { Remark } from "../../kit/notice";
 
-/** Not every phone's URL class knows the host of an address. */
+/** The web panel's host name. Undefined if the build has no panel URL, for which `new URL` would throw. */
 const PANEL_HOST = /^https?:\/\/([^/:?#]+)/i.exec(PANEL_BASE_URL)?.[1];
 
 export function WebPanelNote() {

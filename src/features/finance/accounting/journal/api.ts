@@ -53,7 +53,7 @@ export async function explainJournalEntry(entryId: string) {
     .payload.explanation;
 }
 
-/** The old entries stay until those of the new filters are there. */
+/** When the filters change, the previous entries stay until the new ones have loaded. */
 export const useJournal = (filters: JournalFilters, pageSize = FINANCE_PAGE_SIZE) =>
   usePages(
     "entries",

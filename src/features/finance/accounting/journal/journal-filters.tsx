@@ -18,12 +18,12 @@ import {
 export const JOURNAL_FILTER_DEFAULTS = { period: "all", source: "", status: "", q: "" };
 type JournalFilterValues = typeof JOURNAL_FILTER_DEFAULTS;
 
-/** The search does not count as a filter, and clearing the filters leaves it alone. */
+/** The search text is not counted as a filter, and clearing the filters in their sheet keeps it. */
 export const SEARCH_ONLY = ["q"];
 
 const SOURCE_OPTIONS = JOURNAL_SOURCE_KEYS.map((value) => ({ value, label: JOURNAL_SOURCES[value].label }));
 
-/** What the request carries for the filters of the route. */
+/** Converts the filters in the route to the parameters of the request. */
 export function journalQuery(
   { source, status, q }: JournalFilterValues,
   { from, to }: DateRange,

@@ -10,7 +10,7 @@ import type { JournalFilters } from "./api";
 
 type SourceQuery = Pick<JournalFilters, "sourceType" | "type" | "origin">;
 
-/** The choices of the journal's source filter, and what the request carries for each. */
+/** The options of the journal's source filter, each with its parameters for the request. */
 export const JOURNAL_SOURCES = {
   sales: { label: "فروش", query: { sourceType: "SaleOrder" } },
   purchase: { label: "خرید", query: { sourceType: "PurchaseInvoice" } },
@@ -32,7 +32,7 @@ export const JOURNAL_STATUS_OPTIONS = (["DRAFT", "POSTED", "REVERSED"] as const)
   label: JOURNAL_ENTRY_STATUS_LABELS[value],
 }));
 
-/** By the document that produced the entry. */
+/** Labels by `sourceType`, the type of the document that produced the entry. */
 const SOURCE_TYPE_LABELS: Readonly<Record<string, string>> = {
   SaleOrder: "فروش",
   Order: "فروش",
@@ -113,7 +113,7 @@ export interface JournalSourceLink {
   id: string;
 }
 
-/** The document behind an entry, where the app has a screen for it. */
+/** Returns the document that produced the entry, or null if the app cannot open it. */
 export function journalSourceLink(
   entry: Pick<JournalEntry, "source" | "sourceType"> & { lines?: Pick<JournalLine, "trackingRef">[] },
 ): JournalSourceLink | null {
@@ -130,12 +130,12 @@ export function journalSourceLink(
   if (sourceType !== "ChequeEvent") return null;
   const cheques = new Set(entry.lines?.map((line) => line.trackingRef?.trim()).filter(Boolean));
   const [id] = cheques;
-  // An entry about several cheques leads to none of them.
+  // An entry about several cheques has no link: there is no single cheque to open.
   return id && cheques.size === 1 ? { kind: "cheque", id } : null;
 }
 
 export function journalLineTotals(lines: readonly Pick<JournalLine, "debit" | "credit">[]) {
-  // A line stands on one side; the other may be left out.
+  // A line has either a debit or a credit; the other amount may be missing.
   const debit = sumOf(lines.map((line) => line.debit ?? 0));
   const credit = sumOf(lines.map((line) => line.credit ?? 0));
   const gap = difference(debit, credit);

@@ -16,7 +16,7 @@ import { useJournal } from "./api";
 import { JOURNAL_FILTER_DEFAULTS, JournalFilters, journalQuery, SEARCH_ONLY } from "./journal-filters";
 import { JournalRow } from "./journal-row";
 
-/** Everything that was booked, newest first. */
+/** The shop's journal entries, newest first. */
 export function JournalScreen() {
   const router = useRouter();
   const filtering = useFinanceFilters(JOURNAL_FILTER_DEFAULTS, { uncounted: SEARCH_ONLY });

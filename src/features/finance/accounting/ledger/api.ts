@@ -20,7 +20,7 @@ export async function getLedger({ accountId, from, to, limit, offset }: GlLedger
   return readReply(result, "خطا در دریافت گردش حساب", readLedgerPage).payload;
 }
 
-/** The movements of one account of the books, after the row that brings its balance forward. */
+/** The ledger of an account in the chart of accounts: a row with its opening balance, then its movements. */
 export function useGlLedger(filters: GlLedgerFilters, pageSize = FINANCE_PAGE_SIZE) {
   const query = useInfiniteQuery({
     queryKey: accountingKeys.ledger(filters, pageSize),
@@ -43,7 +43,7 @@ export function useGlLedger(filters: GlLedgerFilters, pageSize = FINANCE_PAGE_SI
   };
 }
 
-/** Only movements count: the opening row would let the next page begin one line too late. */
+/** Counts only movements, as `offset` does. With the opening row, the next page would skip a movement. */
 const countOf = ({ rows, pagination }: GlLedgerPage) => ({
   lines: rows.filter(({ kind }) => kind === "line").length,
   total: pagination.total,

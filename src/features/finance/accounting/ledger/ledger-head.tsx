@@ -13,11 +13,11 @@ type LedgerHeadProps = {
   account: GlLedgerPage["account"];
   totals?: GlLedgerPage["totals"];
   meta?: GlLedgerPage["meta"];
-  /** The account's place in the chart, once it is known. */
+  /** The account's details and parents in the chart of accounts; undefined until loaded. */
   chart?: ChartAccountReply;
 };
 
-/** Which account this is, and how it went from the first to the last day. */
+/** The account's place in the chart, and its balances and totals for the period. */
 export function LedgerHead({ account, totals, meta, chart }: LedgerHeadProps) {
   const code = chart?.account.code ?? account?.code;
   const path = [
@@ -72,5 +72,5 @@ function Stat({ label, value, side }: { label: string; value: FinanceMoneyValue;
   );
 }
 
-/** The side stands beside the amount in words. What is missing stays missing. */
+/** Removes the sign, since labels say "debit" or "credit". A missing amount stays missing, and is shown as "—". */
 const sizeOf = (value: FinanceMoneyValue) => (isMoneyValue(value) ? Math.abs(parseMoney(value)) : undefined);

@@ -33,7 +33,7 @@ const PRESETS: readonly DateRangePreset[] = [
   "fiscalYear",
 ];
 
-/** What moved one account of the books. */
+/** The ledger of one account in the chart of accounts. */
 export function GlAccountScreen() {
   const { accountId = "" } = useLocalSearchParams<{ accountId: string }>();
   const { filters, setFilter } = useFinanceFilters(DEFAULTS);

@@ -9,7 +9,7 @@ import { persianJalaliText } from "../books-period";
 import { balanceSideLabel } from "../chart/account-labels";
 import { AccountingRowText, AccountingTableRow, useTableAmount } from "../table/accounting-table";
 
-/** One row of an account's ledger; it leads to the entry that moved the account. */
+/** A row of an account's ledger: the opening balance, or a movement, which opens its journal entry. */
 export const MovementRow = memo(function MovementRow({ row }: { row: GlLedgerRow }) {
   return row.kind === "opening" ? <OpeningRow balance={row.balance} /> : <LineRow row={row} />;
 });
@@ -61,7 +61,7 @@ function LineRow({ row }: { row: GlLedgerRow }) {
   );
 }
 
-/** Where the account stood after the row. */
+/** The account's balance after this row. */
 function BalanceLine({ balance }: { balance: FinanceMoneyValue }) {
   const format = useTableAmount();
   const side = parseMoney(balance) === 0 ? "" : balanceSideLabel(balance);

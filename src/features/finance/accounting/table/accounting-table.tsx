@@ -9,7 +9,7 @@ import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 import { useIsNarrow } from "@/ui/use-is-narrow";
 import { RowSurface } from "../../kit/row-surface";
 
-/** Headings, rows and totals share it, and so the amounts stand below each other. */
+/** In points. Headings, rows and totals all use this width, so that the amounts line up. */
 export const ACCOUNTING_AMOUNT_COLUMN_WIDTH = 92;
 
 const COLUMN = { width: ACCOUNTING_AMOUNT_COLUMN_WIDTH };
@@ -63,10 +63,13 @@ type AccountingMoneyCellProps = { value: FinanceMoneyValue; bold?: boolean; capt
 
 const EMPTY = "—";
 
-/** Of the table: what fits it fits the whole column, in which the longer figure then is the larger one. */
+/**
+ * The largest amount of the table, if known. All rows use the font size that fits it, or the longest amounts would have
+ * the smallest digits.
+ */
 export const LargestAmount = createContext<FinanceMoneyValue>(0);
 
-/** Amounts as a table writes them: zero leaves its place empty, and the column tells the side and the currency. */
+/** Returns a formatter for amounts in tables: "—" for zero, else only digits, since headings name side and currency. */
 export function useTableAmount() {
   const amountText = useAmountText();
   return (value: FinanceMoneyValue) => (parseMoney(value) === 0 ? EMPTY : amountText(value).digits);
@@ -104,7 +107,10 @@ export function AccountingMoneyCell({ value, bold = false, caption }: Accounting
 const FONT_SIZE = 13;
 const MIN_SCALE = 0.75;
 
-/** Milliards are longer than the column: their digits stand closer, and get smaller where a platform does not do it. */
+/**
+ * Shrinks amounts that are too long for the column, since `adjustsFontSizeToFit` does not work on every platform. From
+ * ten billion up, the digits also lose their equal widths, which take more room.
+ */
 function digitsFor(length: number, fontScale: number) {
   const width = ACCOUNTING_AMOUNT_COLUMN_WIDTH / fontScale;
   if (length <= 13) {
@@ -116,9 +122,9 @@ function digitsFor(length: number, fontScale: number) {
 }
 
 type AccountingTableRowProps = {
-  /** What stands in the text column. */
+  /** The content of the text column. */
   children: ReactNode;
-  /** Below, where a long line has room under the amounts too. */
+  /** Shown below the amounts in the full width of the row, since it may be too long for the text column. */
   balance?: ReactNode;
   debit: FinanceMoneyValue;
   credit: FinanceMoneyValue;
@@ -128,7 +134,7 @@ type AccountingTableRowProps = {
   shaded?: boolean;
 };
 
-/** A line of the books. With `onPress` it leads on to what it is about. */
+/** A table row with a debit and a credit amount. With `onPress`, the whole row is a link. */
 export function AccountingTableRow({
   children,
   balance,
@@ -158,7 +164,10 @@ export function AccountingTableRow({
   );
 }
 
-/** A line of the text column, as high as the amounts beside it: rows of uneven height lose the line between them. */
+/**
+ * A line in the text column, with the same whole-number line height as the amounts: after rows with a fractional
+ * height, the thin separator may not be drawn.
+ */
 export function AccountingRowText({ className, ...props }: TextProps) {
   return <Text numberOfLines={1} className={cn("text-[12px] leading-[20px]", className)} {...props} />;
 }
@@ -167,7 +176,7 @@ type AccountingTotalsRowProps = {
   title?: string;
   debit: FinanceMoneyValue;
   credit: FinanceMoneyValue;
-  /** What follows from the totals, such as the closing balance. */
+  /** Shown below the totals, such as the closing balance. */
   footer?: ReactNode;
 };
 

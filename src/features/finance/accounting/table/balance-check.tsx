@@ -2,7 +2,7 @@ import CircleCheck from "lucide-react-native/icons/circle-check";
 import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { Remark } from "../../kit/notice";
 
-/** Whether both sides of the books agree, in words. */
+/** Tells the user whether total debits equal total credits, with a check mark or a warning sign. */
 export function BalanceCheck({ balanced, text }: { balanced: boolean; text: string }) {
   return (
     <Remark

@@ -12,17 +12,17 @@ type AccountingTableListProps<Row extends { key: string }> = {
   rows: readonly Row[];
   renderRow: (row: Row) => ReactElement;
   largestAmount?: FinanceMoneyValue;
-  /** Above the table, also while it has no rows. */
+  /** Shown above the table, even if it has no rows. */
   intro: ReactNode;
   tableHeader: ReactElement;
-  /** Null until everything they count has been loaded. */
+  /** Null until all rows that the totals include have loaded. */
   totals: ReactElement | null;
   empty: ReactElement;
   refresh: { isRefreshing: boolean; refresh: () => void };
   paging?: Pages;
 };
 
-/** A table of any length. Its headings, rows and totals draw one card together. */
+/** A virtualized table in a card, of which the heading, each row and the totals draw their own part. */
 export function AccountingTableList<Row extends { key: string }>({
   rows,
   renderRow,
@@ -59,7 +59,7 @@ export function AccountingTableList<Row extends { key: string }>({
           <CardSlice isLast>{totals}</CardSlice>
         ) : null
       }
-      // What was just saved stands above the rows that it would keep in place.
+      // Otherwise the visible rows keep their place, and a row just added above them stays out of sight.
       maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => paging && loadMore(paging)}

@@ -7,7 +7,7 @@ import { Text } from "@/ui/text";
 
 type OnlyBalanceToggleProps = { value: boolean; onChange: (value: boolean) => void };
 
-/** Leaves out the accounts that stand at zero. */
+/** A checkbox that hides the accounts with a zero balance. */
 export function OnlyBalanceToggle({ value, onChange }: OnlyBalanceToggleProps) {
   return (
     <Pressable

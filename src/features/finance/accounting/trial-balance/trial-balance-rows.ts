@@ -1,7 +1,7 @@
 import type { TrialBalanceAmounts } from "@/domain/accounting/ledger-records";
 import { difference, sumOf } from "@/domain/money/reckon";
 
-/** Above zero on the debit side. */
+/** Returns the closing balance: positive for a debit, negative for a credit, null if an amount cannot be read. */
 export function trialRowBalance(row: Pick<TrialBalanceAmounts, "closingDebit" | "closingCredit">) {
   return difference(row.closingDebit, row.closingCredit);
 }

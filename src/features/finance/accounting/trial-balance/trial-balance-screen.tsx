@@ -35,7 +35,7 @@ const LEVELS = (["GROUP", "GENERAL", "SUBSIDIARY"] as const).map((value) => ({
 }));
 const NO_ROWS: TrialBalanceRow[] = [];
 
-/** All accounts of one level, and whether both sides of the books agree. */
+/** All accounts of one level with their debits and credits, and whether the totals are equal. */
 export function TrialBalanceScreen() {
   const router = useRouter();
   const { filters, setFilter } = useFinanceFilters(DEFAULTS);
@@ -102,7 +102,7 @@ export function TrialBalanceScreen() {
   );
 }
 
-/** The days that the service took, which the request may have left to it. */
+/** The period that the report covers. If the request had no dates, the service has chosen it. */
 function PeriodLine({ meta, count }: { meta?: TrialBalanceReport["meta"]; count: number }) {
   if (!meta) return null;
   const parts = [

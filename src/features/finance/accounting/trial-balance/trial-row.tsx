@@ -9,7 +9,7 @@ import { trialRowBalance } from "./trial-balance-rows";
 
 type TrialRowProps = { row: TrialBalanceRow; onPress: (accountId: string) => void };
 
-/** One account: what was booked to each side, and where it stands now. */
+/** An account with its debits and credits in the period, and its closing balance. */
 export const TrialRow = memo(function TrialRow({ row, onPress }: TrialRowProps) {
   const format = useTableAmount();
   const { accountId, name, detailName, periodDebit, periodCredit } = row;

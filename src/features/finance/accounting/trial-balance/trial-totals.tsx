@@ -29,7 +29,7 @@ type TotalsFooterProps = {
   closingDebit: FinanceMoneyValue;
   closingCredit: FinanceMoneyValue;
   balanced: boolean;
-  /** Some accounts are hidden, though the totals count them. */
+  /** Some accounts are hidden, but the totals include them. */
   filtered: boolean;
 };
 

@@ -12,7 +12,7 @@ export async function listExpenses(filters: DocumentFilters) {
   return readReply(result, "خطا در دریافت هزینه‌ها", readPage(readOneExpense)).payload;
 }
 
-/** A heading of the chart of accounts under which expenses or incomes are booked. */
+/** An account in the chart of accounts for expenses or other income. */
 export type ExpenseAccount = { id: string; code: string; name: string };
 
 export async function listExpenseAccounts<Account extends object = ExpenseAccount>({

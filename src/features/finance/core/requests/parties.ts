@@ -15,7 +15,7 @@ export type Party = {
   mobile: string | null;
   roles?: string[];
   balances?: {
-    /** Above zero the party owes the shop. */
+    /** Positive if the party owes the shop. */
     net: MoneyValue;
     receivable?: MoneyValue;
     payable?: MoneyValue;
@@ -67,7 +67,7 @@ export async function getPartyBalance(id: string) {
   return { balance: payload, message };
 }
 
-/** What a customer still pays in installments. */
+/** Returns the active installment contracts of a customer. */
 export async function listOpenContracts(partyId: string) {
   const result = await api.v0.installments.get({ query: financeQuery({ partyId, view: "active" }) });
   const read = record({ items: list(record({ id, number: label })) });

@@ -15,7 +15,7 @@ export type PurchaseInput = {
   supplierInvoiceNo?: string;
   description?: string;
   effectiveDate?: string;
-  /** The goods come in together with the invoice. */
+  /** Also records that the products have arrived, which adds them to the stock. */
   receiveNow?: boolean;
 };
 

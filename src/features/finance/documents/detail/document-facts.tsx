@@ -5,11 +5,11 @@ import { type DetailItem, DetailList } from "../../kit/detail-list";
 import { FinanceSection } from "../../kit/section";
 
 export type DocumentFact = Omit<DetailItem, "onPress"> & {
-  /** The screen that the fact leads to. */
+  /** The route to open when the fact is tapped. */
   path?: string;
 };
 
-/** The particulars of a document. Facts that it lacks may stand in the list as nothing. */
+/** The details of a document. Empty values in `facts` are skipped. */
 export function DocumentFacts({
   facts,
 }: {
@@ -30,7 +30,7 @@ export function DocumentFacts({
   );
 }
 
-/** The way from a document to its entry in the books. */
+/** Returns a link from a document to its journal entry, or null if it has none. */
 export function journalEntryFact(
   entry: { id: string; number: number | null } | null | undefined,
 ): DocumentFact | null {

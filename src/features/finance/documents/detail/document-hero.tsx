@@ -13,17 +13,17 @@ type DocumentHeroProps = {
   label: string;
   amount: FinanceMoneyValue;
   tone: AmountTone;
-  /** The amount no longer counts. */
+  /** Strikes the amount through, since a reversed document no longer counts. */
   isReversed: boolean;
-  /** When and why it was taken back, for documents that tell. */
+  /** When and why the document was reversed, for types that have these fields. */
   reversal?: { reversedAt?: string | null; reversalReason?: string | null };
-  /** What came of the document in the books. */
+  /** `error` says why the document has no journal entry. */
   event?: { error?: string | null } | null;
   /** The chips under the amount. */
   children: ReactNode;
 };
 
-/** The head of a finance document: whom or what it is about, how much, and how it stands. */
+/** The card at the top of a finance document: what it is for, its amount and its status. */
 export function DocumentHero({
   label,
   amount,

@@ -28,7 +28,7 @@ test("an action is carried out once, and its sheet waits for another try", async
   expect(action.current.sheet.isOpen).toBe(true);
   await press();
   expect(action.current.sheet.isOpen).toBe(false);
-  // The sheet still slides away.
+  // A tap while the sheet is still closing does nothing.
   await press();
   expect([sent, done]).toEqual([["7", "7"], ["done"]]);
 });

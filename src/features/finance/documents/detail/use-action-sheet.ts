@@ -10,13 +10,16 @@ type SheetAction<Variables, Result> = {
     reset: () => void;
     error: unknown;
   };
-  /** The action as a noun, for a user who lacks the right to it. */
+  /** The action as a noun, for the message to users who lack the permission. */
   what: string;
   destructive?: boolean;
   onDone: (result: Result, variables: Variables) => void;
 };
 
-/** An action on a document that a sheet asks about first. The sheet stays with the reason when the action fails. */
+/**
+ * An action on a document that the user confirms in a sheet. If it fails, the sheet stays open and shows why, unless
+ * the user lacks the permission.
+ */
 export function useActionSheet<Variables, Result>({
   mutation,
   what,
@@ -25,7 +28,7 @@ export function useActionSheet<Variables, Result>({
 }: SheetAction<Variables, Result>) {
   const [isOpen, setIsOpen] = useState(false);
   const invalidateFinance = useInvalidateFinance();
-  // The button can still be pressed while the sheet slides away, and would do everything a second time.
+  // The button still works while the sheet is closing: a second tap must not repeat the action.
   const isAnswered = useRef(true);
 
   const close = () => {
@@ -33,7 +36,7 @@ export function useActionSheet<Variables, Result>({
     setIsOpen(false);
   };
   const giveUp = () => {
-    // Only the reply may have been lost: the user must see what has become of the document.
+    // Only the response may have been lost: refetch, so that the user sees whether the action succeeded.
     if (mutation.error) void invalidateFinance();
     close();
   };
@@ -58,7 +61,7 @@ export function useActionSheet<Variables, Result>({
     },
     submit,
     error: mutation.error,
-    /** For the sheet, which nothing closes while the action runs. */
+    /** Props of the sheet. It cannot be closed while the action runs. */
     sheet: { isOpen, onClose: giveUp, loading: isSubmitting },
   };
 }

@@ -27,12 +27,12 @@ export const DOCUMENT_FILTER_DEFAULTS = {
 };
 export type DocumentFilterValues = typeof DOCUMENT_FILTER_DEFAULTS;
 
-/** They say which list it is and what is looked for, or belong to another filter. */
+/** Not counted as filters: type and search text have their own controls, and `partyName` belongs to `partyId`. */
 export const UNCOUNTED_DOCUMENT_FILTERS = ["type", "q", "partyName"];
 const KEPT_BY_CLEARING = ["type", "q"];
 const NO_PARTY = { partyId: "", partyName: "" };
 
-/** What remains of the filters when the user turns to another type, whose list may not take them all. */
+/** Returns the changes for a switch to another type: filters that its list does not support are cleared. */
 export function filtersForType(type: DocumentType, { status }: Pick<DocumentFilterValues, "status">) {
   const supports = documentTypeSupports(type);
   return {

@@ -20,7 +20,7 @@ import { useFoundDocuments } from "./use-found-documents";
 
 type DocumentListProps = {
   query: DocumentListQuery;
-  /** What is searched for. */
+  /** The search text. */
   q: string;
   isFiltered: boolean;
   onClearFilters: () => void;

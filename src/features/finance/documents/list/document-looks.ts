@@ -13,7 +13,7 @@ export const DOCUMENT_TYPE_ICONS: ByType<IconComponent> = {
   TRANSFER: ArrowLeftRight,
 };
 
-/** For a shop that has no document of the type yet; `action` records the first. */
+/** Texts for a shop without documents of the type. `action` labels the button that records the first one. */
 export const DOCUMENT_EMPTY_STATES: ByType<{ title: string; description: string; action: string }> = {
   RECEIPT: {
     title: "هنوز دریافتی ثبت نشده",

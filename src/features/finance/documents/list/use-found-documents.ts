@@ -5,8 +5,8 @@ import { matchesDocumentSearch } from "../document-row";
 import { documentTypeSupports } from "../document-types";
 
 /**
- * The documents to show. Where the service cannot search a type, the rows on the phone are searched, and more of them
- * are fetched as long as none match: a list without new rows cannot be scrolled to ask for the next.
+ * Loads the documents to show. If the service cannot search documents of this type, the loaded rows are searched here.
+ * If the last page has no match, the next one is fetched too: without new rows, the user could not scroll to load it.
  */
 export function useFoundDocuments(query: DocumentListQuery, q: string) {
   const list = useDocumentList(query);
@@ -31,11 +31,12 @@ export function useFoundDocuments(query: DocumentListQuery, q: string) {
     list: {
       ...list,
       isPending: list.isPending || goesOn,
-      // What is shown stays when a refresh fails; a search that could not go on has found nothing yet.
+      // If a refresh fails, the loaded rows stay. If the next page fails, a search without matches shows the error, not
+      // "nothing found": the rest has not been searched.
       error: hasLoaded && !isFetchNextPageError ? null : list.error,
     },
     rows,
-    /** Of the whole list, where the service knows it. */
+    /** The number of documents in the whole list. Undefined while the app itself searches the rows. */
     total: isSearchedHere ? undefined : list.total,
   };
 }

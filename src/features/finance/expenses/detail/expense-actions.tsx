@@ -13,7 +13,7 @@ import { PayExpenseSheet } from "./pay-expense-sheet";
 
 type ExpenseActionsProps = { expense: ExpenseDocument; title: string };
 
-/** A draft can be posted; a posted expense can be taken back and, while it is owed, paid. */
+/** A draft can be posted. A posted expense can be reversed and, while part of it is still owed, paid. */
 export function ExpenseActions({ expense, title }: ExpenseActionsProps) {
   const { id, status } = expense;
   const { can, unknown } = usePermissions();
@@ -35,7 +35,7 @@ export function ExpenseActions({ expense, title }: ExpenseActionsProps) {
     mutation: usePayExpense(),
     what: "پرداخت هزینه",
     onDone: ({ status, message }) => {
-      // Nobody may take a payment for made that a manager has yet to agree to.
+      // A payment that a manager still has to approve must not be reported as made.
       if (status === "pending_approval") showPendingApproval(message);
       else showActionSuccess("پرداخت ثبت شد", message);
     },

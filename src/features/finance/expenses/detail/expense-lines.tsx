@@ -5,7 +5,7 @@ import { type AmountRow, AmountRows } from "../../documents/detail/amount-rows";
 import { joined } from "../../documents/joined";
 import { FinanceSection } from "../../kit/section";
 
-/** What the money went for, heading by heading. */
+/** What the money was for: one row for each line of the document. */
 export function Lines({ expense }: { expense: ExpenseDocument }) {
   const { lines = [] } = expense;
   if (lines.length === 0) return null;
@@ -26,7 +26,7 @@ const rowOfLine = ({ id, account, detail, description, amount }: ExpenseLine): A
   amount,
 });
 
-/** Without a discount or tax the lines say it all. */
+/** Discount, tax and total. Empty without a discount or tax: the lines alone then add up to the total. */
 function totalRows({ discountAmount, taxAmount, taxRate, taxIncluded, total }: ExpenseDocument): AmountRow[] {
   const hasDiscount = parseMoney(discountAmount) > 0;
   const hasTax = parseMoney(taxAmount) > 0;

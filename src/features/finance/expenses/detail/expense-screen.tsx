@@ -18,7 +18,7 @@ import { DocumentStatusChip } from "../../kit/status-chip";
 import { ExpenseActions } from "./expense-actions";
 import { Lines } from "./expense-lines";
 
-/** One expense, or an income of the same kind of document. */
+/** Shows one expense document. Its `kind` says whether it records an expense or an income. */
 export function ExpenseScreen() {
   const params = useLocalSearchParams<{ expenseId: string | string[] }>();
   const query = useExpense([params.expenseId].flat()[0]);

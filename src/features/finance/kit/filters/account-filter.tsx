@@ -45,7 +45,7 @@ export function AccountFilter({
   );
 }
 
-/** What the chip of a chosen account says. */
+/** The text of the chip for the chosen account, or undefined if none is chosen. */
 export function useAccountFilterLabel(accountId: string): string | undefined {
   const { accounts } = useMoneyAccounts({ enabled: accountId !== "" });
   if (!accountId) return undefined;

@@ -25,7 +25,7 @@ export const DEFAULT_DATE_PRESETS: readonly DateRangePreset[] = [
 ];
 
 type DateRangeFilterProps = {
-  /** As the route holds it: a preset, or two days. */
+  /** The range as encoded in the route's parameters: a preset, or two days. */
   value: string;
   onChange: (value: string) => void;
   title?: string;

@@ -34,7 +34,7 @@ type FinanceFilterBarProps = {
 
 const NO_SEARCH = { value: "", onChange: () => {} };
 
-/** Above a finance list: the way to its filters, what is filtered, and the search. */
+/** The bar above a finance list: the button that opens the filters, a chip for each active filter, and the search. */
 export function FinanceFilterBar({
   activeCount,
   onOpenFilters,
@@ -115,7 +115,8 @@ function FilterButton({ activeCount, onPress }: { activeCount: number; onPress: 
 function ChipStrip({ chips }: { chips: readonly FilterBarChip[] }) {
   const scroller = useRef<ScrollView>(null);
   const widths = useRef({ visible: 0, content: 0 });
-  // The first chip stands at the right-hand end. With a new chip the filter button grows too, and the strip shrinks.
+  // Scrolls to the right end, where the first chip is, whenever the chips or the width of the strip change: a new chip
+  // also widens the filter button, which makes the strip narrower.
   const measure = (measured: Partial<typeof widths.current>) => {
     Object.assign(widths.current, measured);
     const { visible, content } = widths.current;

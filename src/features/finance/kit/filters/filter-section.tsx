@@ -8,7 +8,7 @@ import { Text } from "@/ui/text";
 
 type FinanceFilterSectionProps = { title: string; hint?: string; children: ReactNode };
 
-/** One filter of the sheet. */
+/** One filter in the filter sheet. */
 export function FinanceFilterSection({ title, hint, children }: FinanceFilterSectionProps) {
   return (
     <View className="gap-2">

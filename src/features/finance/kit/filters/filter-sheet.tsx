@@ -7,7 +7,7 @@ import { FinanceSheet } from "../finance-sheet";
 
 type FilterFormProps<Filters extends FinanceFilterValues> = {
   onClose: () => void;
-  /** The filters as the route holds them. */
+  /** The filters as they are set in the route. */
   value: Filters;
   defaults: Filters;
   /** Filters that "پاک کردن" leaves alone, such as the search text. */
@@ -21,7 +21,7 @@ type FinanceFilterSheetProps<Filters extends FinanceFilterValues> = FilterFormPr
   title?: string;
 };
 
-/** Nothing reaches the screen before "اعمال"; closed any other way, the sheet forgets. */
+/** Changes are applied only by the "اعمال" button. Closing the sheet in any other way discards them. */
 export function FinanceFilterSheet<Filters extends FinanceFilterValues>({
   isOpen,
   title = "فیلترها",
@@ -42,7 +42,7 @@ function FilterForm<Filters extends FinanceFilterValues>({
   onApply,
   children,
 }: FilterFormProps<Filters>) {
-  // Only what the user changed here: a search that was typed just before must not be put back.
+  // Only the changes made in this sheet. A copy of all filters would miss, and so undo, a search typed just before.
   const [changes, setChanges] = useState<Partial<Filters>>({});
   const filters: Filters = { ...value, ...changes };
   const clear = () =>

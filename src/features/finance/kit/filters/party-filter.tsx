@@ -42,7 +42,7 @@ export function PartyFilter({ partyId, partyName, onChange, title = "طرف حس
   );
 }
 
-/** It lies over the room that the field keeps free: a button in a button is no button in a browser. */
+/** Drawn on top of the field, which leaves room for it: in a browser, a button inside a button does not work. */
 function ClearButton({ onPress }: { onPress: () => void }) {
   return (
     <Pressable

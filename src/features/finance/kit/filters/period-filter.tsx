@@ -7,13 +7,13 @@ import { FinanceFilterSheet } from "./filter-sheet";
 type PeriodFilterProps = Pick<ComponentProps<typeof DateRangeFilter>, "value" | "onChange" | "presets"> & {
   defaultValue: string;
   range: DateRange;
-  /** Of the sheet, and of the choices in it. */
+  /** `title` is the heading of the sheet, `label` that of the periods in it. */
   title?: string;
   label?: string;
   style?: ComponentProps<typeof FinanceFilterBar>["style"];
 };
 
-/** The filter of a screen that has no other than its period. */
+/** The filter bar of a screen that can only be filtered by period. */
 export function PeriodFilter(props: PeriodFilterProps) {
   const { value, onChange, defaultValue, range, title, label, presets, style } = props;
   const [isOpen, setIsOpen] = useState(false);

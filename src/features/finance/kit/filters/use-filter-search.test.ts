@@ -29,7 +29,7 @@ test("the screen hears the last text once the typing pauses", () => {
   act(() => jest.advanceTimersByTime(1));
   expect(onChange.mock.calls).toEqual([["علی"]]);
 
-  // The echo of our own text must not undo what was typed since.
+  // `value` now matches the text sent earlier: it must not overwrite what was typed since.
   act(() => search().setInput("علیر"));
   screenSays("علی");
   expect(search().input).toBe("علیر");

@@ -1,23 +1,24 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { Keyboard } from "react-native";
 
-/** How long the typing pauses before the screen hears of it. */
+/** How long the user must pause typing before `onChange` is called. */
 export const FILTER_SEARCH_DEBOUNCE_MS = 300;
 
 export type FilterSearch = {
-  /** The search as the route holds it. */
+  /** The search text in the route's parameter. */
   value: string;
   onChange: (text: string) => void;
   placeholder?: string;
 };
 
-/** What is being typed, between the keyboard and the route. */
+/** Holds the search text while the user types, and passes it to the screen after a pause. */
 export function useFilterSearch({ value, onChange }: Pick<FilterSearch, "value" | "onChange">) {
   const [input, setInput] = useState(value);
   const [isOpen, setIsOpen] = useState(value !== "");
   const [committed, setCommitted] = useState(value);
   const [seen, setSeen] = useState(value);
-  // The screen changed its search by itself, by a link or by clearing all filters; an echo of ours is no change.
+  // Take over a `value` that changed elsewhere, by a link or by clearing all filters. Ignore one that only follows our
+  // own `onChange`: the user may have typed more since.
   if (value !== seen) {
     setSeen(value);
     if (value !== committed) {

@@ -15,7 +15,7 @@ import { FinanceRecordScreen } from "../../kit/record-screen";
 import { FinanceSection } from "../../kit/section";
 import { DocumentStatusChip } from "../../kit/status-chip";
 
-/** One purchase invoice, as the service keeps it. */
+/** Shows a saved purchase invoice. */
 export function PurchaseScreen() {
   const params = useLocalSearchParams<{ invoiceId: string | string[] }>();
   const query = usePurchase([params.invoiceId].flat()[0]);

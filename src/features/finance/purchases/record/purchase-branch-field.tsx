@@ -11,7 +11,7 @@ type PurchaseBranchFieldProps = {
   disabled: boolean;
 };
 
-/** Nobody is asked where the goods go while there is only one place. */
+/** The branch that receives the products. Hidden if the shop has only one. */
 export function PurchaseBranchField({ branch, onChoose, error, disabled }: PurchaseBranchFieldProps) {
   const router = useRouter();
   const { branches, branchId, state, retryBranches } = branch;

@@ -12,11 +12,11 @@ export type PurchaseCharge = "discount" | "shipping";
 
 type PurchaseChargeFieldsProps = Pick<PurchaseFormState, "values" | "change"> & {
   disabled: boolean;
-  /** A field shows text that is no amount: the form then holds another number than the user reads. */
+  /** Called with true while a field's text is not a valid amount: the form's number then differs from the text. */
   onInvalidChange: (charge: PurchaseCharge, isInvalid: boolean) => void;
 };
 
-/** The invoice's own discount, and what the transport cost. */
+/** The discount on the whole invoice, the shipping cost, and how that cost is booked. */
 export function PurchaseChargeFields(props: PurchaseChargeFieldsProps) {
   const { values, change, disabled, onInvalidChange } = props;
   const { discountTotal, shippingTotal, landedCostPolicy } = values;

@@ -43,7 +43,7 @@ test("a purchase carries only what has a meaning on it", () => {
       landedCostPolicy: "EXPENSE",
       vatRecoverable: false,
       supplierInvoiceNo: "A-7",
-      // In Tehran it is past midnight already.
+      // In Tehran, `NOW` is already 11 March.
       effectiveDate: "2026-03-10",
     },
   });

@@ -14,10 +14,10 @@ export interface PurchaseValues extends PurchaseMagicState {
   chosenBranchId: number | null;
   /** In whole percent, on every line. */
   taxRate: number;
-  /** The tax can be set against the tax on sales. */
+  /** Whether the tax can be deducted from the tax on sales. */
   vatRecoverable: boolean;
   landedCostPolicy: LandedCostPolicy;
-  /** Whether the goods came with the invoice. */
+  /** Whether the products arrived with the invoice. */
   receipt: "now" | "later";
 }
 
@@ -36,7 +36,7 @@ export const EMPTY_PURCHASE: PurchaseValues = {
   receipt: "now",
 };
 
-/** Where the freight goes is no reason to ask before the form is closed. */
+/** Whether to ask the user before closing the form. `landedCostPolicy` alone is no reason to ask. */
 export function isPurchaseDirty({ landedCostPolicy: _, items, ...values }: PurchaseValues): boolean {
   return (
     items.length > 0 ||
@@ -47,7 +47,7 @@ export function isPurchaseDirty({ landedCostPolicy: _, items, ...values }: Purch
   );
 }
 
-/** The figures of a line as they are written; NaN for what is no number. */
+/** Converts a line's typed quantity and price to numbers: NaN if the text is empty or not a number. */
 export function readLine({ value, unitPrice }: Pick<InventoryDocumentItem, "value" | "unitPrice">) {
   return { quantity: readFigure(value), unitCost: readFigure(unitPrice) };
 }
@@ -59,7 +59,7 @@ function readFigure(text: string): number {
 
 type Calculated = { totals?: PurchaseInvoiceTotals; error?: string };
 
-/** What the invoice comes to, or why its figures cannot stand. */
+/** Returns the invoice's totals, or an error text if its figures are invalid. Without items it returns neither. */
 export function calculatePurchase(values: PurchaseValues): Calculated {
   const { items, taxRate, discountTotal, shippingTotal, landedCostPolicy, vatRecoverable } = values;
   const lines = items.map(readLine);
@@ -85,14 +85,14 @@ export function calculatePurchase(values: PurchaseValues): Calculated {
 
 type Circumstances = {
   branchId: number | null;
-  /** The user has several branches to choose from. */
+  /** Whether any branches have loaded. If not, a notice replaces the branch field, so the field needs no error. */
   asksForBranch: boolean;
   receivesNow: boolean;
 };
 
 export type PurchaseField = "supplier" | "branch" | "lines";
 
-/** A purchase to send, or everything that is wrong with it. */
+/** Returns the purchase to send, or an error text for each invalid field. */
 export function buildPurchaseInput(
   values: PurchaseValues,
   { branchId, asksForBranch, receivesNow }: Circumstances,

@@ -15,16 +15,16 @@ import { readLine } from "./purchase-form";
 
 type PurchaseLinesProps = {
   items: readonly InventoryDocumentItem[];
-  /** Line by line, once the figures are in order. */
+  /** The totals of each line, in the order of `items`; undefined while the invoice's figures are invalid. */
   totals?: readonly PurchaseLineTotals[];
   onOpenPicker: () => void;
   onRemove: (variantId: number) => void;
-  /** The picker needs a branch. */
+  /** False while no branch is selected: the picker needs one. */
   canAdd: boolean;
   disabled: boolean;
 };
 
-/** The goods on the invoice. They are changed where they were picked. */
+/** The products on the invoice. Pressing a line opens the picker, where it can be changed. */
 export function PurchaseLines(props: PurchaseLinesProps) {
   const { items, totals, onOpenPicker, onRemove, canAdd, disabled } = props;
   const keys = lineKeys(items);

@@ -24,7 +24,7 @@ import { PurchaseSummary } from "./purchase-summary";
 import { PurchaseTaxFields } from "./purchase-tax-fields";
 import { usePurchaseForm } from "./use-purchase-form";
 
-/** Records goods bought from a supplier, which the shop then owes. It belongs to the shop in which it was begun. */
+/** Records a purchase and the resulting debt to the supplier. The key resets the form on a business switch. */
 export function RecordPurchaseScreen() {
   return <OpenPurchase key={useBusinessId()} />;
 }
@@ -32,7 +32,7 @@ export function RecordPurchaseScreen() {
 function OpenPurchase() {
   const recording = useRecordPurchase();
   const isMoneyReady = useMoneyReady();
-  // What may have been recorded would be so a second time from its draft.
+  // If the invoice may have been recorded, keep no draft: restored later, it could record the purchase twice.
   const keepsDraft = recording.isIdle || (isRefused(recording.error) && !recording.isInDoubt);
   const form = usePurchaseForm(keepsDraft);
   const [refused, setRefused] = useState<Partial<Record<PurchaseCharge, boolean>>>({});
@@ -52,10 +52,10 @@ function OpenPurchase() {
       const business = holdBusiness();
       setBusy(true);
       try {
-        // Without an answer to this nothing is sent, and the draft stays.
+        // Tests the connection with a harmless request: if it fails, nothing is sent and the draft stays.
         await sessionBusiness((await getStoredAuthToken()) ?? "");
         business.assertSame();
-        // Afterwards would be too late: the phone may end the app in between.
+        // Before sending, not after: if the app is killed in between, a restored draft could record the purchase twice.
         await form.draft.clear();
         return await recording.mutateAsync(input);
       } finally {
@@ -165,7 +165,7 @@ const GOODS_ARE_IN =
   "کالاها به موجودی انبار اضافه شدند؛ فقط مبلغ فاکتور پس از تأیید مدیر در حساب‌ها ثبت می‌شود.";
 const CHOOSE_LATER = "برای ثبت رسید انبار دسترسی ندارید؛ «هنوز نرسیده» را انتخاب کنید.";
 
-/** These refusals are about the whole shop's books, or about its data. */
+/** Codes for denied access to the shop's accounting or data, not for a missing permission for stock receipts. */
 const OTHER_REFUSALS = ["ACCOUNTING_NOT_ACTIVE", "DATA_SCOPE_DENIED"];
 
 const lacksReceiptRight = (error: unknown) =>

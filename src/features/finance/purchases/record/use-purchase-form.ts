@@ -20,7 +20,7 @@ import {
   type PurchaseValues,
 } from "./purchase-form";
 
-/** What is written on a purchase invoice, and what follows from it. */
+/** The state of the purchase form: the user's input, the totals, the branch and the draft. */
 export function usePurchaseForm(keepsDraft: boolean) {
   const [values, setValues] = useState(EMPTY_PURCHASE);
   const { totals } = useMemo(() => calculatePurchase(values), [values]);
@@ -33,10 +33,10 @@ export function usePurchaseForm(keepsDraft: boolean) {
     value: useMemo(() => ({ values, currencyCode, day: todayIso() }), [values, currencyCode]),
     isEmpty: !isDirty || !keepsDraft,
     onRestored: (restored) => {
-      // Read in another currency, its amounts would be wrong by a factor of ten.
+      // The draft's amounts are in its own currency: between rial and toman, they would be off by a factor of ten.
       if (restored.currencyCode !== currencyCode) return;
       const { daysAgo } = restored.values;
-      // After midnight a picked day lies further back.
+      // `daysAgo` counts from the day of the draft: after midnight, a picked date is further back.
       const passed = isPickedDay(daysAgo) ? daysBetween(restored.day, todayIso()) : 0;
       setValues({ ...restored.values, daysAgo: daysAgo + passed });
       showDraftRestored();
@@ -84,7 +84,7 @@ export function usePurchaseForm(keepsDraft: boolean) {
 
 export type PurchaseFormState = ReturnType<typeof usePurchaseForm>;
 
-/** What a voice note or photos can fill. */
+/** Returns the fields that a voice note or photos can fill. */
 function fillable(values: PurchaseValues): PurchaseMagicState {
   const { supplierPartyId, items, discountTotal, shippingTotal, supplierInvoiceNo, description, daysAgo } =
     values;

@@ -30,7 +30,7 @@ type AgingBucketsProps = {
   onSelect: (bucket: AgingBucketCode | null) => void;
 };
 
-/** The open amounts by age. A bucket that is pressed narrows the list of parties. */
+/** The open amounts by age. Pressing a bucket filters the list of parties. */
 export function AgingBuckets({ buckets, day, texts, selected, onSelect }: AgingBucketsProps) {
   return (
     <FinanceSection title="بر اساس سررسید" subtitle={`تا ${day}`}>

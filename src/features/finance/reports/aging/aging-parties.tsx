@@ -14,7 +14,7 @@ import type { AgingSideTexts } from "./aging-sides";
 type AgingPartiesProps = {
   report: AgingReport;
   texts: AgingSideTexts;
-  /** Only those with an open amount of this age. */
+  /** Shows only parties with an open amount in this bucket, or in any bucket if null. */
   bucket: AgingBucketCode | null;
   onShowAll: () => void;
 };

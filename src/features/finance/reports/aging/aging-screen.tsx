@@ -26,7 +26,7 @@ const TABS: readonly { value: AgingSide; label: string }[] = [
   { value: "PAYABLE", label: AGING_SIDES.PAYABLE.label },
 ];
 
-/** How long open amounts with parties have been waiting. */
+/** Receivables or payables, grouped by how long they are overdue. */
 export function AgingScreen() {
   const { filters, setFilter, setFilters } = useFinanceFilters(DEFAULTS);
   const today = useTehranDay();

@@ -4,7 +4,7 @@ import type { AgingAmounts, AgingReport, AgingRow } from "@/domain/accounting/re
 
 export const AGING_BUCKETS = AGING_BUCKET_CODES;
 
-/** For the narrow bars of the phone's report. */
+/** Used if the report has no title for a bucket. */
 export const AGING_BUCKET_SHORT_LABELS: Readonly<Record<AgingBucketCode, string>> = {
   CURRENT: "جاری",
   D1_30: "۱–۳۰ روز",
@@ -17,7 +17,7 @@ export interface AgingBucket {
   key: AgingBucketCode;
   label: string;
   amount: number;
-  /** Of all buckets together. */
+  /** Fraction of all buckets together, from 0 to 1. */
   share: number;
 }
 
@@ -25,7 +25,7 @@ export function isAgingBucket(value: unknown): value is AgingBucketCode {
   return AGING_BUCKETS.some((bucket) => bucket === value);
 }
 
-/** All five, also the empty ones. */
+/** Returns all five buckets, also the empty ones. */
 export function agingBuckets(
   totals: AgingAmounts | null | undefined,
   columns: AgingReport["columns"] = [],
@@ -39,7 +39,7 @@ export function agingBuckets(
   return buckets.map((bucket) => ({ ...bucket, share: sum && bucket.amount / sum }));
 }
 
-/** Those who owe something of this age, the largest amount first. */
+/** Returns the parties with an open amount in this bucket, the largest amount first. */
 export function partiesInBucket(
   rows: readonly AgingRow[],
   bucket: AgingBucketCode,

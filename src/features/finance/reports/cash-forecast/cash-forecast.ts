@@ -11,7 +11,7 @@ export interface ForecastLine {
   amount: number;
 }
 
-/** The weeks that a route parameter asks for. */
+/** Returns the number of weeks from a route parameter; 4 if it is missing or invalid. */
 export function forecastWeeks(parameter: unknown): number {
   return Number(FORECAST_WEEK_OPTIONS.find((option) => option === parameter) ?? FORECAST_WEEK_OPTIONS[0]);
 }
@@ -20,7 +20,7 @@ export function forecastWeekTitle(week: number): string {
   return `هفتهٔ ${toPersianNumber(week)}`;
 }
 
-/** What comes in and goes out in a week, without the sources that bring nothing. */
+/** Returns a week's expected inflows and outflows by source, without sources at zero. */
 export function forecastWeekLines(
   week: Readonly<Record<string, unknown>>,
   sources: readonly ForecastSource[],
@@ -37,7 +37,7 @@ export function isNegativeWeek({ negative, closing }: Pick<ForecastWeek, "negati
   return negative || parseMoney(closing) < 0;
 }
 
-/** "۵ دی تا ۱۱ دی"; nothing where a day is missing. */
+/** Returns text such as "۵ دی تا ۱۱ دی", or undefined if a day is missing or invalid. */
 export function forecastDays(
   start: string | undefined,
   end: string | undefined,

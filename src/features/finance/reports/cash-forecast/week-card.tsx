@@ -10,7 +10,7 @@ import { forecastDays, forecastWeekLines, forecastWeekTitle, isNegativeWeek } fr
 
 type WeekCardProps = { week: ForecastWeek; sources: readonly ForecastSource[] };
 
-/** One week: what is there, what comes in, what goes out, what is left. */
+/** One week: opening cash, inflows, outflows and closing cash. */
 export function WeekCard({ week, sources }: WeekCardProps) {
   const isNegative = isNegativeWeek(week);
   const { inflows, outflows } = forecastWeekLines(week, sources);

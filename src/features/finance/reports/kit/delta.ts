@@ -7,7 +7,7 @@ export interface MoneyDelta {
   current: number;
   previous: number;
   change: number;
-  /** Null where there was nothing to compare with. */
+  /** Null if the previous amount is 0. */
   percent: number | null;
   direction: DeltaDirection;
 }
@@ -42,7 +42,7 @@ export function describeDelta({ direction, percent, previous }: MoneyDelta, labe
   if (direction === "flat") return `برابر با ${label}`;
   if (percent === null) return `${label} صفر بود`;
   const size = Math.abs(percent);
-  // Beyond this a percentage says nothing to a reader.
+  // An increase of 1000 % or more is hard to grasp: say how many times as much it is instead.
   if (size >= 1000 && direction === "up" && previous > 0) {
     return `${toPersianNumber(Math.round(size / 100 + 1))} برابر ${label}`;
   }

@@ -9,13 +9,13 @@ import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
 type ReportAsOfBarProps = {
-  /** As the route holds it: a day, or nothing for today. */
+  /** The route's parameter: an ISO date, or empty for today. */
   value: string;
   onChange: (asOf: string) => void;
   children?: ReactNode;
 };
 
-/** The day of a report that shows how things stood. */
+/** Lets the user choose the date of a report that shows the balances on one day. */
 export function ReportAsOfBar({ value, onChange, children }: ReportAsOfBarProps) {
   const [isOpen, setIsOpen] = useState(false);
   const today = useTehranDay();

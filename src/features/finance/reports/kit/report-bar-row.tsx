@@ -16,9 +16,9 @@ type ReportBarRowProps = {
   /** In place of the amount. */
   count?: string;
   amountTone?: AmountTone;
-  /** Of the longest bar. */
+  /** Length of the bar, as a fraction of the longest one; undefined for no bar. */
   fraction?: number;
-  /** Of all together, in words beside the bar. */
+  /** Fraction of the total, shown as a percentage beside the bar. */
   share?: number;
   onPress?: () => void;
   separator?: boolean;
@@ -93,7 +93,7 @@ function RowHead({ title, subtitle, amount, count, amountTone = "plain", emphasi
 }
 
 function BarLine({ fraction, share }: { fraction: number; share?: number }) {
-  // A bar that stands for something can be seen, however little it is.
+  // Even the smallest amount above zero gets a visible bar.
   const percent = fraction > 0 ? Math.max(2, Math.min(1, fraction) * 100) : 0;
   return (
     <View className="flex-row-reverse items-center gap-2">

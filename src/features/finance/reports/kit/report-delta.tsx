@@ -12,7 +12,7 @@ type ReportDeltaProps = {
   previousLabel?: string;
 };
 
-/** How a figure changed against the period before, and what it was then. */
+/** The change of a figure since the previous period, and its value in that period. */
 export function ReportDelta({ delta, upIsGood = true, previousLabel = "دوره قبل" }: ReportDeltaProps) {
   const { colors } = useTheme();
   const { direction, previous } = delta;

@@ -2,7 +2,7 @@ import type { DateRange } from "@/domain/dates/ranges";
 import { PeriodFilter } from "../../kit/filters/period-filter";
 import { DEFAULT_REPORT_PERIOD, REPORT_DATE_PRESETS } from "./report-period";
 
-/** `value` is the period as the route holds it. */
+/** `value` is the route's parameter, `range` the period that it stands for. */
 type ReportPeriodFilterProps = { value: string; onChange: (period: string) => void; range: DateRange };
 
 export function ReportPeriodFilter(props: ReportPeriodFilterProps) {

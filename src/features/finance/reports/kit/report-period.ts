@@ -5,7 +5,7 @@ import { useCurrentFiscalYear } from "../../accounting/fiscal-years";
 
 export const DEFAULT_REPORT_PERIOD = "thisMonth";
 
-/** The periods that a report offers; a link may carry any other. */
+/** The periods that a report's filter offers. Links may also use other periods. */
 export const REPORT_DATE_PRESETS: readonly DateRangePreset[] = [
   "today",
   "thisWeek",
@@ -25,7 +25,7 @@ export function decodeReportPeriod(
   return decodeDateRange(text, { fiscalYear, today }, DEFAULT_REPORT_PERIOD);
 }
 
-/** The period of a report, from the text in its route. */
+/** Returns the period of a report from its route parameter. */
 export function useReportPeriod(text: string) {
   const today = useTehranDay();
   const isFiscalYear = text === "fiscalYear";
@@ -33,9 +33,9 @@ export function useReportPeriod(text: string) {
   const range = useMemo(() => decodeReportPeriod(text, bounds, today), [text, bounds, today]);
   return {
     range,
-    /** What a request asks for: the same days are the same report, however they were chosen. */
+    /** Only the dates, for requests and query keys: periods with the same dates share one cached report. */
     days: daysOf(range),
-    /** The fiscal year's own days are still on their way; until then it is the calendar year. */
+    /** True while the fiscal year's dates load: until then, `range` is the calendar year. */
     isProvisional: isFiscalYear && isPending,
   };
 }

@@ -11,7 +11,7 @@ type ReportQuery = {
   isPending: boolean;
   error: unknown;
   isRefetching: boolean;
-  /** What is shown belongs to the period before, until the new report is there. */
+  /** True while a new report loads and the old one, with other filters, is still shown. */
   isPlaceholderData: boolean;
   refetch: () => Promise<unknown>;
 };
@@ -23,7 +23,7 @@ type ReportQueryStateProps = {
   children?: ReactNode;
 };
 
-/** The report, or what stands in its place. */
+/** The report, or its loading or error state. */
 export function ReportQueryState({
   query,
   hasData,
@@ -45,14 +45,14 @@ type ReportBlockProps = {
   children: ReactNode;
 };
 
-/** A part of a report that waits and fails on its own. */
+/** A part of a report that loads, fails and retries separately from the rest. */
 export function ReportBlock({ query, failedText, children }: ReportBlockProps) {
   if (query.data) return <ReportBody isStale={query.isPlaceholderData}>{children}</ReportBody>;
   if (!hasFailed(query)) return <FinanceLoading rows={3} />;
   return <FinanceInlineRetry query={query} message={failedText} className="mx-4" />;
 }
 
-/** Figures of another period are pale until their successors arrive. */
+/** Dims the old report's figures until the new ones have loaded. */
 function ReportBody({ isStale, children }: { isStale: boolean; children: ReactNode }) {
   return <View style={isStale ? STALE : FRESH}>{children}</View>;
 }

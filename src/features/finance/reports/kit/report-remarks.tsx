@@ -2,12 +2,12 @@ import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { Text } from "@/ui/text";
 import { Remark } from "../../kit/notice";
 
-/** What a reader has to know about the figures. */
+/** A note that explains the figures. */
 export function ReportNote({ children }: { children: string }) {
   return <Text className="px-5 text-[12px] text-muted-foreground">{children}</Text>;
 }
 
-/** What the reader has to act on. */
+/** A warning that the user should act on. */
 export const ReportWarning = ({ children }: { children: string }) => (
   <Remark
     isAlert

@@ -16,7 +16,7 @@ type ReportScaffoldProps = {
   children: ReactNode;
 };
 
-/** The page of every report. */
+/** The frame of a report screen: header, toolbar and scrolling content. */
 export function ReportScaffold({ title, icon, toolbar, onRefresh, children }: ReportScaffoldProps) {
   const { bottom } = useSafeAreaInsets();
   const { isRefreshing, refresh } = useRefresh({ refetch: onRefresh });

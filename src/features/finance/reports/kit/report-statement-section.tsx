@@ -13,13 +13,13 @@ type ReportStatementSectionProps = {
   title?: string;
   subtitle?: string;
   emptyText?: string;
-  /** Of rows behind which stands an account. */
+  /** Called when a row with an account is pressed. Other rows cannot be pressed. */
   onPressRow?: (accountId: string) => void;
-  /** False: every account in the order of the service, also those at zero. */
+  /** True: bars, the largest amount first, no accounts at zero. False: all accounts, in the service's order. */
   bars?: boolean;
 };
 
-/** A part of a statement with its accounts. */
+/** A section of a financial statement, with its accounts and subtotal. */
 export function ReportStatementSection({
   section,
   title = section.title,

@@ -13,7 +13,7 @@ type ReportToggleRowProps = {
   disabled?: boolean;
 };
 
-/** The whole row is the switch; the one at its end only shows where it stands. */
+/** The whole row is the switch; the `AppSwitch` at its end only displays the state. */
 export function ReportToggleRow({ label, hint, value, onChange, disabled = false }: ReportToggleRowProps) {
   return (
     <FinanceCardGroup>

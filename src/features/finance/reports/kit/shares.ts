@@ -5,16 +5,16 @@ import { MINUS } from "@/domain/text/fa-number";
 export interface ScaledBar<Item> {
   item: Item;
   amount: number;
-  /** Of the largest. */
+  /** Size relative to the largest amount, from 0 to 1. */
   fraction: number;
-  /** Of all together. */
+  /** Size relative to the sum of all sizes, from 0 to 1. */
   share: number;
 }
 
-/** An amount that cannot be read has no bar. */
+/** Returns 0 for NaN: an amount that cannot be read has no bar. */
 const sizeOf = (amount: number) => Math.abs(amount) || 0;
 
-/** Largest first, whatever the sign. */
+/** Returns the bars with the largest first. Signs are ignored: -300 is larger than 100. */
 export function scaleBars<Item>(
   items: readonly Item[],
   amountOf: (item: Item) => FinanceMoneyValue,
@@ -34,7 +34,7 @@ export function scaleBars<Item>(
   }));
 }
 
-/** 1 is the whole. */
+/** Formats a fraction as a percentage: 1 is "۱۰۰٪". */
 export function formatShare(fraction: number): string {
   if (!Number.isFinite(fraction) || fraction <= 0) return "۰٪";
   const percent = fraction * 100;

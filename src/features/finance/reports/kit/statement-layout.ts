@@ -4,9 +4,9 @@ import { nestStatementRows, type StatementSection } from "./statement";
 
 interface StatementLine {
   row: FinancialStatementRow;
-  /** Of the section's largest row. */
+  /** Size relative to the section's largest row; undefined without bars. */
   fraction?: number;
-  /** Of all rows of the section. */
+  /** Size relative to all rows of the section together; undefined without bars. */
   share?: number;
 }
 
@@ -17,8 +17,8 @@ interface LaidOutBlock {
 }
 
 /**
- * What a section shows, block by block. With bars the largest row of a block comes first and rows of zero are left
- * out. A section that has nothing to show has no blocks.
+ * Returns the blocks of a section as they are displayed. With bars, the largest row of a block comes first, and rows at
+ * zero are left out. A section that has nothing to show has no blocks.
  */
 export function layOutStatement(section: StatementSection, bars: boolean): LaidOutBlock[] {
   const blocks = nestStatementRows(section);

@@ -8,13 +8,13 @@ export interface StatementSection {
   subtotal: FinancialStatementRow | null;
 }
 
-/** Rows under one heading, or rows that stand alone. */
+/** Rows under one heading, or rows without a heading: `group` is then null. */
 export interface StatementBlock {
   group: FinancialStatementRow | null;
   rows: FinancialStatementRow[];
 }
 
-/** Sections come in the order in which any of their rows first names them. */
+/** Groups rows by section. The sections are in the order in which they first appear in `rows`. */
 export function groupStatement(rows: readonly FinancialStatementRow[]) {
   const byKey: Partial<Record<string, StatementSection>> = {};
   const sections: StatementSection[] = [];
@@ -38,7 +38,7 @@ export function groupStatement(rows: readonly FinancialStatementRow[]) {
   return { sections, byKey, totals };
 }
 
-/** Gathers the deeper rows under the heading before them. A heading without any is an ordinary line. */
+/** Puts deeper rows under the heading before them. A heading without such rows becomes an ordinary row. */
 export function nestStatementRows({ rows }: Pick<StatementSection, "rows">): StatementBlock[] {
   const blocks: StatementBlock[] = [];
   for (const row of rows) {

@@ -8,7 +8,7 @@ import { ReportDelta } from "../kit/report-delta";
 
 type ProfitLossHeroProps = {
   totals: ProfitLossReport["totals"];
-  /** Of the period before, when they are compared. */
+  /** Totals of the previous period; undefined if the user does not compare, or until they have loaded. */
   before?: ProfitLossReport["totals"];
   days: DayBounds;
   earlierDays?: DayBounds;

@@ -15,7 +15,7 @@ import { ProfitLossSummary } from "./profit-loss-summary";
 const DEFAULTS = { period: DEFAULT_REPORT_PERIOD, compare: "" };
 const NO_DAYS: DayBounds = {};
 
-/** What the shop earned in a period, and how that compares with the one before. */
+/** The shop's profit or loss in a period, with an optional comparison with the previous period. */
 export function ProfitLossScreen() {
   const { filters, setFilter } = useFinanceFilters(DEFAULTS);
   const { period } = filters;
@@ -28,7 +28,7 @@ export function ProfitLossScreen() {
   const earlier = useProfitLoss(earlierDays ? daysOf(earlierDays) : NO_DAYS, {
     enabled: isComparing && !isProvisional,
   });
-  // While the period before is on its way, the query still holds the report of another one.
+  // While the previous period's report loads, the query still returns another period's report as a placeholder.
   const before = isComparing && !earlier.isPlaceholderData ? earlier.data?.totals : undefined;
   const report = current.data;
   return (

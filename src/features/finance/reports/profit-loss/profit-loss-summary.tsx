@@ -15,7 +15,7 @@ const ROWS: readonly { key: keyof Totals; title: string; isResult?: boolean; hid
   { key: "netProfit", title: "سود خالص", isResult: true },
 ];
 
-/** The way from the sales to the profit. */
+/** The calculation from net sales to net profit. */
 export function ProfitLossSummary({ totals, before }: { totals: Totals; before?: Totals }) {
   const rows = ROWS.filter(({ key, hiddenAtZero }) => !hiddenAtZero || parseMoney(totals[key]) !== 0);
   return (

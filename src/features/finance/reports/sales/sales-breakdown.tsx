@@ -21,11 +21,11 @@ type SalesBreakdownProps = {
   query: ReturnType<typeof useSalesBreakdown>;
   by: SalesDimension;
   onChangeBy: (by: SalesDimension) => void;
-  /** Otherwise the bars compare how many were sold. */
+  /** True if the bars compare amounts, false if they compare quantities. */
   showsAmounts: boolean;
 };
 
-/** Where the sales came from. */
+/** The sales by channel or product category. */
 export function SalesBreakdown({ query, by, onChangeBy, showsAmounts }: SalesBreakdownProps) {
   if (!query.data && isReportUnavailable(query.error)) return null;
   return (

@@ -1,6 +1,6 @@
 import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
 
-/** In percent, as the service worked it out; otherwise from the profit and the sales. */
+/** Returns the margin in percent: the service's figure, or else profit divided by sales. Null if sales are 0. */
 export function salesMargin(
   marginPercent: number | null | undefined,
   netRevenue: FinanceMoneyValue,

@@ -14,7 +14,7 @@ import { useSalesRights } from "./use-sales-rights";
 
 const DEFAULTS = { period: DEFAULT_REPORT_PERIOD, by: "channel" };
 
-/** What was sold in a period and what it brought. Each block waits, fails and refreshes on its own. */
+/** The sales of a period and the profit on them. Each block loads, fails and retries separately. */
 export function SalesReportScreen() {
   const { filters, setFilter } = useFinanceFilters(DEFAULTS);
   const { range, days } = useReportPeriod(filters.period);

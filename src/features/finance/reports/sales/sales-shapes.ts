@@ -6,7 +6,7 @@ import type {
 
 type Amount = number | string;
 
-/** What the shop earned on its sales. */
+/** The gross profit on the shop's sales. */
 export interface SalesProfitReport {
   rows: [];
   totals: {
@@ -18,7 +18,7 @@ export interface SalesProfitReport {
   };
 }
 
-/** What returns and discounts took from the sales; the rates are percents with one decimal. */
+/** How much returns and discounts reduced the sales. The rates are in percent, with one decimal. */
 export interface SalesReturnsReport {
   rows: [];
   totals: {
@@ -71,7 +71,7 @@ export function toSalesReturns<Reply extends SalesPerformanceReply>(
   };
 }
 
-/** Rows below another row are left out: their parent already counts them. */
+/** Leaves out nested rows: their parent row already includes their amounts. */
 export function toSalesBreakdown(reply: SalesDimensionsReply): SalesBreakdownReport {
   return {
     ...reply,

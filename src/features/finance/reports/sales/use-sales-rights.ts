@@ -1,7 +1,7 @@
 import { usePermissions } from "@/core/access/permission-checks";
 import type { PermissionKey } from "@/domain/access/permission-records";
 
-/** What of the sales report the user may see. */
+/** Which parts of the sales report the user may see. */
 export function useSalesRights() {
   const { can, unknown } = usePermissions();
   const holds = (key: PermissionKey) => unknown || can(key);

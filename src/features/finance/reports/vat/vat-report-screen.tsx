@@ -22,7 +22,7 @@ const TITLES: Record<VatPosition, { hero: string; result: string }> = {
   zero: { hero: "مانده مالیات بر ارزش افزوده", result: "خالص قابل پرداخت" },
 };
 
-/** What the shop owes to the tax office, or has ahead. */
+/** The VAT that the shop owes to the tax office, or its tax credit. */
 export function VatReportScreen() {
   const { filters, setFilter } = useFinanceFilters(DEFAULTS);
   const { range, days } = useReportPeriod(filters.period);
@@ -50,7 +50,7 @@ export function VatReportScreen() {
 function Vat({ report: { totals, rows = [] }, days }: { report: VatReport; days: DayBounds }) {
   const position = vatPosition(totals.position, totals.net);
   const { hero, result } = TITLES[position];
-  // The words tell the direction.
+  // Without a sign: the titles say whether the shop owes the amount or has it as a credit.
   const net = Math.abs(parseMoney(totals.net));
   return (
     <>

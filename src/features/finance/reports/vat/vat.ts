@@ -18,7 +18,7 @@ const EXPLANATIONS: Readonly<Record<VatPosition, string>> = {
 const isVatPosition = (value: unknown): value is VatPosition =>
   typeof value === "string" && Object.hasOwn(VAT_POSITION_LABELS, value);
 
-/** The service's word; without one, the sign of the net tax. */
+/** Returns the service's `position` if it is valid, or else derives it from the sign of the net tax. */
 export function vatPosition(position: string | null | undefined, net: FinanceMoneyValue): VatPosition {
   if (isVatPosition(position)) return position;
   const amount = parseMoney(net);

@@ -11,7 +11,7 @@ import { FinanceCardGroup, FinanceSection } from "../../kit/section";
 
 type MoneyPathProps = { transfer: Pick<TreasuryTransfer, "fromAccount" | "toAccount"> };
 
-/** From which account to which. */
+/** The accounts that the money was transferred from and to. */
 export function MoneyPath({ transfer: { fromAccount, toAccount } }: MoneyPathProps) {
   const router = useRouter();
   const open = (accountId?: string) => {

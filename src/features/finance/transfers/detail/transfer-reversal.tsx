@@ -9,7 +9,7 @@ import { ReasonConfirmSheet } from "../../kit/reason-confirm-sheet";
 
 type TransferReversalProps = { transfer: TreasuryTransfer; title: string };
 
-/** Takes a posted transfer back. */
+/** Lets the user reverse a posted transfer. */
 export function TransferReversal({ transfer, title }: TransferReversalProps) {
   const { id, status, fromAccount, toAccount } = transfer;
   const { can, unknown } = usePermissions();

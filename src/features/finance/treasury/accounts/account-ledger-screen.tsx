@@ -31,7 +31,7 @@ import { type LedgerRow, ledgerRows } from "./ledger-rows";
 
 const DEFAULTS = { period: "all" };
 
-/** Money on its way: what lies there goes to the bank by itself, not by a transfer. */
+/** Accounts for money that has not reached the bank yet. It gets there without a transfer, so none is offered. */
 const CLEARING_TYPES: readonly MoneyAccountType[] = [
   "TERMINAL_CLEARING",
   "GATEWAY_CLEARING",
@@ -105,7 +105,7 @@ function Ledger({ ledger, range, isClearing }: LedgerProps) {
       ListHeaderComponent={<LedgerHead ledger={ledger} range={range} isClearing={isClearing} />}
       ListEmptyComponent={<NoLines isRanged={isRanged} />}
       ListFooterComponent={<MoreRows pages={ledger} />}
-      // What was just saved stands above the rows that it would keep in place.
+      // Otherwise the visible rows keep their place, and a line just added above them stays out of sight.
       maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => loadMore(ledger)}

@@ -29,7 +29,7 @@ function Accounts({ selectedId, types = CASH_AND_BANK_TYPES, showBalances = true
   const query = useMoneyAccounts();
   return (
     <PickerList
-      // A failed refresh takes nothing from what there is to choose from.
+      // Once accounts are loaded, a failed refetch must not replace the list or its empty state with an error.
       query={query.accounts.length > 0 ? { ...query, error: null } : query}
       rows={query.accounts.filter(({ type }) => types.includes(type))}
       keyOf={({ id }) => id}

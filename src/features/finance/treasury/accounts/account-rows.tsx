@@ -9,7 +9,7 @@ type AccountRowProps = {
   separator: boolean;
 };
 
-/** A cash box, bank account or petty cash with what it holds. */
+/** A row for a cash box, bank account or petty cash, with its balance. */
 export function AccountRow({ account, onOpen, separator }: AccountRowProps) {
   const { name, type, balance, allowNegative } = account;
   const isNegative = parseMoney(balance) < 0;
@@ -29,13 +29,13 @@ export function AccountRow({ account, onOpen, separator }: AccountRowProps) {
   );
 }
 
-/** What the name does not say already. */
+/** Returns a bank account's bank and number, or another account's type. Leaves out what equals the name. */
 function detailsOf({ name, type, typeLabel, bankName, accountNumber }: MoneyAccount): string {
   const details = type === "BANK" ? [bankName, accountNumber] : [typeLabel];
   return details.filter((detail) => detail && detail !== name).join(" · ");
 }
 
-/** Money on its way to the bank. */
+/** A row for a clearing account, with the money in it that has not reached the bank yet. */
 export function ClearingRow({ account, onOpen, separator }: AccountRowProps) {
   const { name, type, typeLabel, unsettledAmount, balance } = account;
   return (

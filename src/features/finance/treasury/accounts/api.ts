@@ -8,7 +8,10 @@ import { financeKeys } from "../../core/keys";
 import { useLastingError, useRecord } from "../../core/reads";
 import { getMoneyAccount, listMoneyAccounts } from "../../core/requests/money-accounts";
 
-/** Money that the shop holds. Every other type is on its way to the bank, and never counted in. */
+/**
+ * The types of accounts whose money the shop already has. All others are clearing accounts: their money has not reached
+ * the bank yet, and is not part of `cashAndBankTotal`.
+ */
 export const CASH_AND_BANK_TYPES: readonly MoneyAccountType[] = ["BANK", "CASHBOX", "PETTY_CASH"];
 
 const isCashOrBank = ({ type }: MoneyAccount) => CASH_AND_BANK_TYPES.includes(type);

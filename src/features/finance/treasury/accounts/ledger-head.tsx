@@ -12,7 +12,7 @@ type LedgerHeadProps = {
   isClearing: boolean;
 };
 
-/** The balance at the end of what is listed, and at its beginning when only some days are. */
+/** Shows the current balance or, for a date range, the balances at its end and at its beginning. */
 export function LedgerHead({ ledger, range, isClearing }: LedgerHeadProps) {
   const { total, openingBalance, closingBalance } = ledger;
   const count = total > 0 ? `${toPersianNumber(total)} گردش` : "";

@@ -19,10 +19,10 @@ export function LedgerDay({ label }: { label: string }) {
 
 type LedgerLineProps = { line: AccountLedgerLine; isFirst: boolean; isLast: boolean };
 
-/** The lines of one day lie in one card. */
+/** A row of the ledger. The rows of one day together form a card. */
 export function LedgerLine({ line, isFirst, isLast }: LedgerLineProps) {
   const amountText = useAmountText();
-  // A line stands on one side; the other may be left out.
+  // A line is either a debit or a credit; the service may omit the other field.
   const hasAmount = (line.debit ?? line.credit ?? null) !== null;
   return (
     <CardSlice isFirst={isFirst} isLast={isLast}>

@@ -10,13 +10,16 @@ export interface LedgerWindow {
 export type LedgerRow =
   { type: "day"; key: string; label: string } | { type: "line"; key: string; line: AccountLedgerLine };
 
-/** The newest lines. It never asks for none at all, which the service would refuse. */
+/** Returns the window of the newest lines. Its limit is at least 1, because the service rejects a limit of 0. */
 export function tailWindow(total: number, size: number): LedgerWindow {
   const offset = Math.max(0, total - size);
   return { offset, limit: Math.max(1, total - offset) };
 }
 
-/** The page with the newest lines. Only the first reply tells how long the ledger is, and what stood before it. */
+/**
+ * Reads the page with the newest lines. The service counts from the oldest one, so the total has to be requested first.
+ * That first response also has the opening balance of the whole period.
+ */
 export async function readNewest<Page extends { total: number; openingBalance?: unknown }>(
   read: (window: LedgerWindow) => Promise<Page>,
   size: number,
@@ -26,14 +29,14 @@ export async function readNewest<Page extends { total: number; openingBalance?: 
   return { ...(await read(tailWindow(oldest.total, size))), openingBalance: oldest.openingBalance };
 }
 
-/** The lines just before those that begin at `offset`. */
+/** Returns the window before the one that begins at `offset`, or undefined if that is the first. */
 export function previousWindow(offset: number, size: number): LedgerWindow | undefined {
   if (offset <= 0) return undefined;
   const start = Math.max(0, offset - size);
   return { offset: start, limit: offset - start };
 }
 
-/** A heading before each run of lines of one day. */
+/** Adds a heading before each run of lines that have the same date. */
 export function ledgerRows(lines: readonly AccountLedgerLine[]): LedgerRow[] {
   let previous: string | undefined;
   return lines.flatMap((line): LedgerRow[] => {

@@ -6,13 +6,13 @@ import { usePriceFormatter } from "@/money/price-formatter";
 import { Toast } from "@/ui/toast";
 import { useMoneyAccounts } from "./api";
 
-/** All amounts inside stand in the currency of the books; where nobody names it, in that of the business. */
+/** Shows all amounts inside in the currency of the shop's accounting or, if that is unknown, of the business. */
 export function LedgerScope({ children }: { children: ReactNode }) {
   const businessId = useBusinessId();
   const known = useLedgerCurrency();
   const { isFetching, isFetched } = useMoneyAccounts({ enabled: known === undefined });
   return (
-    // Only the first answer is waited for: what is being typed must outlive the later ones.
+    // Null disables money fields, so it is only for the first request: a refetch must not interrupt the user's typing.
     <MoneyScope currency={known ?? (isFetching && !isFetched ? null : known)}>
       <NewUnitNotice key={businessId} />
       {children}
@@ -20,7 +20,7 @@ export function LedgerScope({ children }: { children: ReactNode }) {
   );
 }
 
-/** An amount that was typed under one currency must not stand under another unnoticed. */
+/** Warns the user when the currency changes: an amount that was already typed would now be in the new one. */
 function NewUnitNotice() {
   const { moneyReady, businessCurrencyCode, businessCurrencySymbol: label } = usePriceFormatter();
   const code = moneyReady ? businessCurrencyCode : null;

@@ -6,7 +6,7 @@ import { FINANCE_PAGE_SIZE } from "../../core/paging";
 import { getAccountLedger } from "../../core/requests/account-ledger";
 import { type LedgerWindow, previousWindow, readNewest } from "./ledger-rows";
 
-/** Newest line first, though the service counts from the oldest: it is read backwards from its end. */
+/** Loads an account's ledger, newest line first. The service sorts oldest first, so pages are read from the end. */
 export function useAccountLedgerNewestFirst(
   accountId: string | null | undefined,
   range: DayBounds = {},

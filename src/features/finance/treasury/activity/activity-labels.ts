@@ -1,6 +1,6 @@
 import type { ActivityItem, ActivityKind } from "./recent-activity";
 
-/** Incomes stand under "همه" only. */
+/** Incomes have no filter of their own: they are only listed under "همه" (all). */
 export type ActivityFilter = "all" | "RECEIPT" | "PAYMENT" | "EXPENSE";
 
 const KIND_LABELS: Record<ActivityKind, string> = {
@@ -25,7 +25,7 @@ export function activityKindLabel(kind: string): string | undefined {
   return Object.hasOwn(KIND_LABELS, kind) ? KIND_LABELS[kind as ActivityKind] : undefined;
 }
 
-/** Only what is not final is worth a word. */
+/** Returns null for a posted document: only drafts and reversed documents show their status. */
 export function activityStatusLabel(status: string): string | null {
   if (status === "DRAFT") return "پیش‌نویس";
   return status === "REVERSED" ? "برگشت‌خورده" : null;

@@ -19,7 +19,7 @@ const ICONS: Record<ActivityKind, IconComponent> = {
   INCOME: TrendingUp,
 };
 
-/** Leads to the other side's account, where there is one. */
+/** A document in the feed. Pressing it opens its party, if it has one. */
 export function ActivityRow({ item, separator }: { item: ActivityItem; separator: boolean }) {
   const router = useRouter();
   const { kind, partyId, title, subtitle, amount, flow, status } = item;

@@ -31,7 +31,7 @@ export function ActivityScreen() {
   const feed = query.data ?? NOTHING;
   const { isRefreshing, refresh } = useRefresh(query);
   const { bottom } = useSafeAreaInsets();
-  // Without either right nothing is ever asked for.
+  // Without either permission the query is disabled, and the screen would never stop loading.
   const seesNothing = ready && !unknown && !canAny(["treasury.view", "expenses.view"]);
   return (
     <View className="flex-1 bg-background">
@@ -62,7 +62,7 @@ export function ActivityScreen() {
 }
 
 function ActivityDays({ feed, filter }: { feed: readonly ActivityItem[]; filter: ActivityFilter }) {
-  // After midnight the same days have other names.
+  // Rerenders after midnight, when "today" becomes "yesterday".
   useTehranDay();
   const days = groupActivityByDay(filterActivity(feed, filter));
   if (days.length === 0) return <NoActivity filter={filter} />;

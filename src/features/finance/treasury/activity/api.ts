@@ -7,7 +7,7 @@ import { mergeActivity } from "./recent-activity";
 
 const NOTHING = Promise.resolve({ items: [] });
 
-/** The newest documents of the two lists, as far as the user may see them. */
+/** Loads the newest vouchers and expenses in one list, without those that the user has no permission to see. */
 export function useRecentActivity(limit = 30, { enabled = true }: { enabled?: boolean } = {}) {
   const { can, unknown } = usePermissions();
   const seesVouchers = unknown || can("treasury.view");

@@ -61,7 +61,7 @@ export function expenseToActivity(expense: ExpenseDocument): ActivityItem {
     kind,
     partyId: party?.id ?? null,
     title: toPersianNumber(description || accountsSummary || kindLabel),
-    // Without a description the accounts are the title already.
+    // Without a description, `accountsSummary` is already the title.
     subtitle: joined(kindLabel, description ? accountsSummary : "", paidFrom),
     amount: expense.total,
     flow: kind === "INCOME" ? "in" : "out",

@@ -14,13 +14,13 @@ export interface ApprovalFilter {
 }
 
 export interface ApprovalCount {
-  /** All that wait, for someone who may approve; otherwise the user's own. */
+  /** The number of pending requests: all of them if the user may approve, otherwise only the user's own. */
   pending: number;
   canApprove: boolean;
 }
 
 export interface ApprovalDecision {
-  /** It had been approved before this call. */
+  /** The request had already been approved before this call. */
   replayed?: boolean;
   message: string;
 }
@@ -58,7 +58,7 @@ export async function approveApproval(approvalId: string): Promise<ApprovalDecis
   return { ...payload, message };
 }
 
-/** Also takes back the user's own request. */
+/** Rejects a request, or withdraws it if it is the user's own. */
 export async function rejectApproval(approvalId: string, reason: string): Promise<ApprovalDecision> {
   const result = await approvals({ approvalId }).reject.post({ reason: reason.trim() });
   const { payload, message } = readReply(result, "خطا در رد درخواست", record<object>());
@@ -72,7 +72,7 @@ export function useApprovals({ status = "PENDING", kind }: ApprovalFilter = {}) 
   );
 }
 
-/** Nothing waits and nothing may be approved until the service has said so. */
+/** Until the first response, `pending` is 0 and `canApprove` is false. */
 export function useApprovalCount({ enabled = true }: { enabled?: boolean } = {}) {
   const query = useQuery({
     queryKey: financeKeys.approvalCount(),

@@ -19,7 +19,7 @@ import { useApproveApproval, useRejectApproval } from "./decisions";
 type ApprovalDecisionProps = { request: ApprovalRequest; count: ReturnType<typeof useApprovalCount> };
 type OpenSheet = "approve" | "reason" | null;
 
-/** Whoever made the request can only take it back; somebody else decides on it. */
+/** The buttons of a pending request. The user who made it can only withdraw it; another user approves or rejects it. */
 export function ApprovalDecision({ request, count }: ApprovalDecisionProps) {
   const [sheet, setSheet] = useState<OpenSheet>(null);
   const approval = useApproveApproval();
@@ -104,7 +104,7 @@ type ButtonsProps = Pick<ApprovalDecisionProps, "count"> & {
 
 function Buttons({ count, operation, onApprove, onReject }: ButtonsProps) {
   const disabled = !count.canApprove;
-  // Nobody is told that they lack the right only because the question was lost on the way.
+  // If `count` failed to load for another reason than a missing permission, do not claim that the user lacks it.
   const isRefused = count.data ? disabled : isForbidden(count.error);
   return (
     <View className="gap-2.5">
@@ -120,7 +120,10 @@ function Buttons({ count, operation, onApprove, onReject }: ButtonsProps) {
   );
 }
 
-/** The goods of a purchase come in with its request, whatever becomes of the invoice. */
+/**
+ * Goods that were received with the purchase went into stock when its approval was requested. They stay there even if
+ * the invoice is never posted.
+ */
 const GOODS_MAY_BE_IN = "فاکتور در حساب‌ها ثبت نمی‌شود؛ موجودی انبار را هم بررسی کنید.";
 
 const REJECTION = {

@@ -14,13 +14,13 @@ type ApprovalRowProps = {
   separator: boolean;
 };
 
-/** What is asked for takes the whole width: the amount stands below it. */
+/** The summary takes the full width, so the amount is below it, not beside it. */
 export const ApprovalRow = memo(function ApprovalRow({ request, onPress, separator }: ApprovalRowProps) {
   const { id, summary, kindLabel, maker, createdAt, status, statusLabel, amount } = request;
   return (
     <FinanceListRow
       title={toPersianNumber(summary)}
-      // It names an amount, which must not be cut.
+      // The summary contains an amount, which must not be truncated.
       titleLines={3}
       subtitle={[kindLabel, maker?.name && `درخواست: ${maker.name}`].filter(Boolean).join(" · ")}
       meta={

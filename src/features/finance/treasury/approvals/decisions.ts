@@ -4,7 +4,10 @@ import { financeKeys } from "../../core/keys";
 import { useInvalidateFinance } from "../../core/use-invalidate-finance";
 import { approveApproval, rejectApproval } from "./api";
 
-/** A decision fails also because it was taken before: by somebody else, or by a try whose reply was lost. */
+/**
+ * Refetches the requests after a failed decision: the request may already have been decided, by another user or by an
+ * earlier attempt whose response was lost.
+ */
 function useReadAgain() {
   const client = useQueryClient();
   return () => void client.invalidateQueries({ queryKey: financeKeys.approvals() });

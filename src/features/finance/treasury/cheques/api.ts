@@ -28,7 +28,7 @@ export interface DueDateExtension {
 
 interface ChequeChange {
   cheque: ChequeRecord;
-  /** The service had recorded this very attempt before. */
+  /** The service had already recorded this change: the request was a retry. */
   duplicate: boolean;
   message: string;
 }
@@ -48,7 +48,7 @@ export async function extendChequeDueDate({
   return { cheque: payload.cheque, duplicate: payload.duplicate === true, message };
 }
 
-/** One list view, as the service cuts it. */
+/** Loads one of the service's cheque lists, such as "in_hand". */
 export const useCheques = (view: string, { pageSize = FINANCE_PAGE_SIZE, enabled = true } = {}) =>
   usePages("cheques", financeKeys.chequeList(view, pageSize), (window) => listCheques({ view, ...window }), {
     pageSize,
@@ -65,7 +65,7 @@ export const useCheque = (id: string | null | undefined) => useRecord(id, financ
 export const useChequeTransition = () => useChequeChange<ChequeMoveInput>(transitionCheque);
 export const useChequeExtendDueDate = () => useChequeChange<DueDateExtension>(extendChequeDueDate);
 
-/** The same input keeps its key until it succeeds, so that a lost reply does not move the cheque twice. */
+/** Retries with the same input reuse the idempotency key, so that a lost response does not change the cheque twice. */
 function useChequeChange<Input extends { chequeId: string }>(
   send: (input: Input & { idempotencyKey: string }) => Promise<ChequeChange>,
 ) {
@@ -78,7 +78,7 @@ function useChequeChange<Input extends { chequeId: string }>(
       attempt.done();
       void invalidateFinance();
     },
-    // The cheque may have moved all the same.
+    // The change may have been recorded although its response was lost.
     onError: (_, { chequeId }) => void client.invalidateQueries({ queryKey: financeKeys.cheque(chequeId) }),
   });
 }

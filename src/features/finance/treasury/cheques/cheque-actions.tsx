@@ -11,7 +11,7 @@ import { latestChequeEventDate } from "./cheque-move-form";
 import { ChequeMoveSheet } from "./cheque-move-sheet";
 import { type ChequeMove, chequeMovesFromActions, splitChequeMoves } from "./cheque-moves";
 
-/** What can be done with the cheque now, as the service allows it. */
+/** The buttons for what the service currently allows: moves to another status, and a later due date. */
 export function ChequeActions({ cheque }: { cheque: ChequeRecord }) {
   const transition = useChequeTransition();
   const [move, setMove] = useState<ChequeMove | null>(null);

@@ -33,7 +33,7 @@ export function ChequeStatusChip({ status, label }: { status: string; label?: st
   );
 }
 
-/** How far the due day is, for a cheque that is still open. */
+/** Shows how far away the due date is. Only for cheques that are still waiting for payment (`isChequeWaiting`). */
 export function ChequeDueChip({ daysToDue, soonDays }: { daysToDue: number; soonDays?: number }) {
   const tone = dueTone(daysToDue, soonDays);
   const label = dueLabel(daysToDue);

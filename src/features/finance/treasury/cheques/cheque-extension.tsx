@@ -15,7 +15,7 @@ import { chequeIdentityLine } from "./cheque-identity";
 
 type ChequeExtensionProps = { cheque: ChequeRecord; isOpen: boolean; onClose: () => void };
 
-/** Another due day: first picked, then confirmed. */
+/** Extends the due date: the user picks a later day in the calendar, then confirms it. */
 export function ChequeExtension({ cheque, isOpen, onClose }: ChequeExtensionProps) {
   const extension = useChequeExtendDueDate();
   const [newDay, setNewDay] = useState<IsoDay | null>(null);

@@ -8,11 +8,11 @@ export type ChequeFact = {
   label: string;
   value: string;
   ltr?: boolean;
-  /** The screen behind it. */
+  /** The route that opens when the row is pressed. */
   path?: string;
 };
 
-/** What stands on a cheque and about it, row by row. */
+/** Returns the details of a cheque, one per row, without empty ones. */
 export function chequeFacts(cheque: ChequeRecord): ChequeFact[] {
   const { party, dueDate, status, holdingAccount, payee, origin } = cheque;
   const isReceived = cheque.direction === "RECEIVED";

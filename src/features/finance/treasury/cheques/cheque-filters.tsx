@@ -9,7 +9,7 @@ import { PartyFilter } from "../../kit/filters/party-filter";
 export const CHEQUE_FILTER_DEFAULTS = { segment: "due", q: "", period: "all", partyId: "", partyName: "" };
 export type ChequeFilterValues = typeof CHEQUE_FILTER_DEFAULTS;
 
-/** They say which list it is and what is looked for, or belong to another filter. */
+/** Not counted as active filters: the selected tab, the search text, and the name that belongs to `partyId`. */
 export const UNCOUNTED_CHEQUE_FILTERS = ["segment", "q", "partyName"];
 const KEPT_BY_CLEARING = ["segment", "q"];
 

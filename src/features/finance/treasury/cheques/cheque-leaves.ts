@@ -4,7 +4,7 @@ import { record, rows } from "@/core/http/shape";
 import { useRecord } from "../../core/reads";
 import { treasuryKeys } from "../keys";
 
-/** A leaf of a cheque book that has not been written yet. */
+/** An unused leaf (blank cheque) of a cheque book. */
 export interface ChequeLeafOption {
   id: string;
   number: string;

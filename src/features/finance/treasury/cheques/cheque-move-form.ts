@@ -10,7 +10,7 @@ const REASON_SUGGESTIONS: Readonly<Partial<Record<string, readonly string[]>>> =
   CANCELLED: ["ثبت اشتباه", "تعویض با چک دیگر"],
 };
 
-/** Why cheques usually come to this status. */
+/** Returns common reasons for moving a cheque to this status. */
 export function chequeReasonSuggestions(toStatus: string): readonly string[] {
   return REASON_SUGGESTIONS[toStatus] ?? [];
 }
@@ -24,7 +24,10 @@ export interface ChequeDateChoice {
   label: string;
 }
 
-/** Today, yesterday and the due day; `earliest` is the cheque's last step, before which no other can lie. */
+/**
+ * Returns the dates offered for a move: today, yesterday, and the due date if it has passed. A move cannot be dated
+ * before the cheque's last step, so days before `earliest` are left out.
+ */
 export function chequeDateChoices(
   now: Instant,
   { dueDate, earliest }: { dueDate?: DateLike; earliest?: DateLike } = {},
@@ -46,7 +49,7 @@ export function chequeDateChoices(
   return choices;
 }
 
-/** The last step that still counts. */
+/** Returns the date of the latest step that has not been reverted, or null. */
 export function latestChequeEventDate(
   events: readonly Pick<ChequeEvent, "eventDate" | "reverted">[],
 ): Date | null {

@@ -16,14 +16,14 @@ import { useChequeMoveForm } from "./use-cheque-move-form";
 
 type ChequeMoveSheetProps = {
   chequeId: string;
-  /** The line that names the cheque. */
+  /** The cheque's number, bank and party, in one line. */
   chequeTitle: string;
   dueDate: DateLike;
-  /** A receipt or payment brought it. */
+  /** Whether the cheque was recorded with a receipt or payment. */
   hasOrigin: boolean;
-  /** The cheque's last step: no other can lie before it. */
+  /** The date of the cheque's last step: the move cannot be dated earlier. */
   earliestDate: Date | null;
-  /** The sheet is open while there is one. */
+  /** The move to record. The sheet is open while this is not null. */
   move: ChequeMove | null;
   onClose: () => void;
   onSubmit: (input: ChequeMoveInput) => void;
@@ -31,7 +31,7 @@ type ChequeMoveSheetProps = {
   error: unknown;
 };
 
-/** Asks for what a move needs. After a refusal everything typed stands there for another try. */
+/** Asks for the account, date and reason of a move. If the request fails, the input is kept for a retry. */
 export function ChequeMoveSheet({
   chequeId,
   chequeTitle,

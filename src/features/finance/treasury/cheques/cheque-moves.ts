@@ -7,11 +7,11 @@ import type {
   MoneyAccountType,
 } from "@/domain/accounting/records";
 
-/** A move of a cheque as its screen offers it. */
+/** A move of a cheque to another status, as its screen offers it. */
 export interface ChequeMove extends Omit<ChequeAction, "action"> {
-  /** In the words of a shop. */
+  /** The everyday name of the move, or the formal one if there is no other. */
   label: string;
-  /** In the words of the books. */
+  /** The accounting term for the move. */
   formalLabel: string;
   tone: "positive" | "neutral" | "destructive";
 }
@@ -30,7 +30,7 @@ const MOVE_LABELS: Readonly<Partial<Record<string, string>>> = {
   "ISSUED:ISSUED>BOUNCED": "برگشت خورد",
 };
 
-/** Towards the money: where one of these is possible, it is the next step. */
+/** Statuses closer to a cheque's payment, most preferred first: if possible, the main button moves to one of them. */
 const TOWARDS_MONEY: readonly ChequeStatus[] = ["DEPOSITED", "CLEARED", "PAID"];
 
 export function chequeMoveLabel(direction: string, from: string, to: string, fallback: string): string {
@@ -44,7 +44,7 @@ export function chequeMovesFromActions(cheque: Cheque, actions: readonly ChequeA
   return actions.map((action) => toMove(cheque, action));
 }
 
-/** The same from the common table, for a cheque without its actions. */
+/** Returns the possible moves from the app's own table, for a cheque that came without `actions`. */
 export function nextChequeMoves(cheque: Cheque & Pick<ChequeRecord, "kind">): ChequeMove[] {
   return chequeActionsFrom(cheque.kind, cheque.status, cheque.direction).map(
     ({ to: toStatus, action, account, accountRequired, reasonRequired, destructive, help }) =>
@@ -62,7 +62,7 @@ function toMove({ direction, status }: Cheque, { action, ...rules }: ChequeActio
   };
 }
 
-/** One main button, and the others with the setbacks last. */
+/** Returns the move for the main button, and all others with the destructive ones last. */
 export function splitChequeMoves(moves: readonly ChequeMove[]): {
   primary: ChequeMove | null;
   secondary: ChequeMove[];
@@ -77,7 +77,7 @@ export function splitChequeMoves(moves: readonly ChequeMove[]): {
   };
 }
 
-/** Which accounts a move may post to; none when it asks for no account. */
+/** Returns the types of accounts that a move may post to; none if the move needs no account. */
 export function chequeMoveAccountTypes(account: ChequeMoveAccount): MoneyAccountType[] {
   if (account === "BANK") return ["BANK"];
   return account === "BANK_OR_CASHBOX" ? ["BANK", "CASHBOX"] : [];

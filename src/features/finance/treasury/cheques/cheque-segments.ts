@@ -1,6 +1,6 @@
 import type { ChequeDirection } from "@/domain/accounting/records";
 
-/** A list as the service cuts it; the caption says what stands in it. */
+/** One of the service's cheque lists: `view` is its name in requests, `caption` tells the user what it contains. */
 export interface ChequeListView {
   view: string;
   label: string;

@@ -21,12 +21,12 @@ export function chequeStatusTone(status: string): ChequeStatusTone {
   return TONES[status] ?? "closed";
 }
 
-/** The money is still to come or to go: how far the due day is matters only then. */
+/** True while money is still to come in or go out, unless the cheque bounced. Only then does the due date matter. */
 export function isChequeWaiting(status: string): boolean {
   return chequeStatusTone(status) === "waiting";
 }
 
-/** What the user should see to now. */
+/** Returns what the user has to do about the cheque now, or null. */
 export function chequeAttention({
   direction,
   status,

@@ -10,7 +10,7 @@ type ChequeViewChipsProps = {
   onChange: (view: string) => void;
 };
 
-/** The lists of one segment. */
+/** Chips that switch between the lists of a segment. */
 export function ChequeViewChips({ views, value, onChange }: ChequeViewChipsProps) {
   return (
     <View accessibilityRole="tablist" className="flex-row-reverse gap-2 px-4 pt-3">

@@ -46,7 +46,7 @@ export function ChequesScreen() {
       <View className="px-4 pt-3">
         <ScrollableSegmentedTabs
           options={CHEQUE_SEGMENTS}
-          // A search looks in all of them: none is chosen meanwhile, and choosing one ends it.
+          // A search covers all segments, so none is selected meanwhile. Selecting one ends the search.
           value={isSearching ? null : segment.value}
           onChange={(value) => setFilters({ segment: value, q: "" })}
           accessibilityLabel="دستهٔ چک‌ها"
@@ -85,7 +85,7 @@ function ChequeList({ view, filters, range, isFiltered }: ChequeListProps) {
   const router = useRouter();
   const q = filters.q.trim();
   const list = useChequesFiltered({
-    // A cheque that was passed on or settled is in none of the views.
+    // A search is not limited to a view: received cheques that were passed on or settled are in no view.
     ...(q ? { q } : { view: view.view }),
     ...(filters.partyId && { partyId: filters.partyId }),
     ...dueRangeQuery(range),
@@ -107,7 +107,7 @@ function ChequeList({ view, filters, range, isFiltered }: ChequeListProps) {
           <ListSummary
             label={`جمع ${countOf(cheques.length, list.total, "چک")}`}
             caption={q ? "در همهٔ چک‌ها" : view.caption}
-            // A search finds received and issued cheques alike.
+            // A search finds both received and issued cheques, so their total would mean nothing.
             amount={q ? undefined : list.totalAmount}
           />
         ) : null

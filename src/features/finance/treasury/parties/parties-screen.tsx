@@ -45,7 +45,7 @@ export function PartiesScreen() {
       <View className="px-4 pt-3">
         <SegmentedTabs options={VIEWS} value={view} onChange={setView} accessibilityLabel="نوع حساب" />
       </View>
-      {/* Each view has a list of its own, so that rows of one never show under the other. */}
+      {/* The key remounts the list: otherwise the previous view's rows would stay visible while the next ones load. */}
       <PartyList key={view} view={view} typed={text.trim()} />
     </View>
   );
@@ -59,7 +59,7 @@ function PartyList({ view, typed }: { view: PartyView; typed: string }) {
   const open = useCallback((id: string) => router.push(FINANCE_ROUTES.party(id) as Href), [router]);
   const { parties, total } = list;
   const isPart = parties.length < total;
-  // Without rows nothing is known before the search has settled.
+  // While a search is pending, an empty list shows its loading state instead of "nothing found".
   const isSettling = !refresh.isRefreshing && (list.isFetching || typed !== searched);
   return (
     <FinancePagedList

@@ -3,7 +3,7 @@ import type { Party, PartyView } from "../../core/requests/parties";
 import { FinanceListRow } from "../../kit/list-row";
 import { partyContactLine, partyRolesLabel } from "./party-roles";
 
-/** What the two views call their amounts. */
+/** The labels and the color of the amounts in each view. */
 export const SIDE = {
   debtors: { tone: "in", label: "طلب", total: "جمع طلب شما" },
   creditors: { tone: "out", label: "بدهی", total: "جمع بدهی شما" },

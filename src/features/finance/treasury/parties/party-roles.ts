@@ -8,6 +8,6 @@ export function partyRolesLabel(roles: readonly string[] = []): string {
     .join(" · ");
 }
 
-/** The line under a party's name: its number and what it is to the shop. */
+/** The line under a party's name: its mobile number and its roles, in the given order. */
 export const partyContactLine = (...parts: (string | null | undefined)[]) =>
   toPersianNumber(parts.filter(Boolean).join(" · "));

@@ -60,7 +60,7 @@ function LabelledAmount({ label, children }: { label: string; children: ReactNod
   );
 }
 
-/** A small balance with the word for its side. */
+/** A party's balance in small type, labelled as owed to the shop, owed by the shop, or settled. */
 export function PartyBalance({ value }: { value: FinanceMoneyValue }) {
   return (
     <RowAmount

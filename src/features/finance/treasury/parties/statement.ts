@@ -5,7 +5,7 @@ import { getPartyStatement } from "../../core/requests/parties";
 import { type LedgerWindow, previousWindow, readNewest } from "../accounts/ledger-rows";
 import { treasuryKeys } from "../keys";
 
-/** Newest line first, though the service counts from the oldest: it is read backwards from its end. */
+/** Loads a party's statement, newest line first. The service sorts oldest first, so pages are read from the end. */
 export function usePartyStatementInRange(
   partyId: string | null | undefined,
   range: DayBounds,

@@ -14,7 +14,7 @@ export interface TransferInput {
   /** Today when left out. */
   effectiveDate?: string;
   description?: string;
-  /** Only for the drawer of a till: the shift to which the cash belongs, null between two shifts. */
+  /** Only if an account is a till's cash drawer: the shift that the cash belongs to, or null for between two shifts. */
   shiftId?: string | null;
 }
 
@@ -26,7 +26,7 @@ export interface ReceivedChequeInput {
   holdingAccountId?: string;
 }
 
-/** A leaf of a cheque book, or the number as typed. */
+/** A cheque that the shop writes, with either a leaf of a cheque book or a typed number. */
 export interface IssuedChequeInput {
   chequeLeafId?: string;
   number?: string;
@@ -34,7 +34,7 @@ export interface IssuedChequeInput {
   sayadId?: string;
 }
 
-/** Money in an account, unless it carries one of the three cheques. */
+/** Money paid into or out of an account, or one of three kinds of cheque: received, passed on or issued by the shop. */
 export interface VoucherLineInput {
   method: string;
   amount: number;
@@ -50,7 +50,7 @@ export interface VoucherLineInput {
 export interface VoucherRequestInput {
   direction: "RECEIPT" | "PAYMENT";
   partyId?: string;
-  /** In place of a party, such as the owner's capital. */
+  /** Without a party, either this role (such as "OWNER_CAPITAL") or `counterAccountId` says what the money is for. */
   counterRole?: string;
   counterAccountId?: string;
   lines: VoucherLineInput[];
@@ -70,7 +70,7 @@ export async function recordTransfer(
     feeAmount: input.feeAmount || undefined,
     effectiveDate: input.effectiveDate || undefined,
     description: input.description || undefined,
-    // Null says "between two shifts", which is not the same as saying nothing.
+    // Without `|| undefined`: null must be sent, since it means "between two shifts".
     shiftId: input.shiftId,
     idempotencyKey,
   });
@@ -112,8 +112,9 @@ function lineBody({ method, amount, financialAccountId, ...line }: VoucherLineIn
 }
 
 /**
- * Both forms call `renewAttempt` whenever the user changes something. What changes by itself, such as the shift or the
- * next cheque of a book, makes no other document.
+ * A constant, so that only `renewAttempt` turns the next request from a retry into a new document. Both forms call it
+ * whenever the user changes something. A value that changes by itself, such as the date of "yesterday" after midnight,
+ * does not make a new document.
  */
 const keyOf = () => "this form";
 
@@ -122,7 +123,7 @@ const unansweredVouchers = keepUnanswered<VoucherRequestInput>();
 
 export function useRecordTransfer() {
   const client = useQueryClient();
-  // A shift may have closed meanwhile.
+  // The transfer may have failed because its shift has been closed meanwhile, so the open shifts are refetched.
   const onError = () => void client.invalidateQueries({ queryKey: treasuryKeys.allTillShifts() });
   return useRecording(recordTransfer, { kept: unansweredTransfers, keyOf, onError });
 }

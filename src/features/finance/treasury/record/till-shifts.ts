@@ -24,7 +24,7 @@ export interface UnavailableTillShift {
 }
 
 export interface TillShiftList {
-  /** The account is the cash drawer of tills. */
+  /** Whether the account is the cash drawer of a till. */
   drawer: boolean;
   shifts: TillShift[];
   unavailable: UnavailableTillShift[];

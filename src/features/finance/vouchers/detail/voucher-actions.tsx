@@ -11,7 +11,7 @@ import { ConfirmSheet } from "../../kit/confirm-sheet";
 import { DocumentActions } from "../../kit/document-actions";
 import { ReasonConfirmSheet } from "../../kit/reason-confirm-sheet";
 
-/** A draft can be posted; a posted voucher can be texted to its party or taken back. */
+/** A draft can be posted. A posted voucher can be reversed, or sent to its party as a text message. */
 export function VoucherActions({ voucher }: { voucher: TreasuryVoucher }) {
   const { id, status, party, directionLabel, allocated } = voucher;
   const { can, unknown } = usePermissions();

@@ -8,7 +8,7 @@ import { FinanceSection } from "../../kit/section";
 
 type VoucherProps = { voucher: TreasuryVoucher };
 
-/** In which ways the money changed hands. */
+/** How the money was paid, such as in cash or by cheque, and the settlement discount if there is one. */
 export function Lines({ voucher: { direction, lines, settlementDiscount } }: VoucherProps) {
   if (lines.length === 0) return null;
   const ways = lines.map((line) => ({
@@ -28,7 +28,7 @@ export function Lines({ voucher: { direction, lines, settlementDiscount } }: Vou
   );
 }
 
-/** The invoices that the money settled, and what is left of it. */
+/** The invoices that the voucher settled, and the amount that is left for later ones. */
 export function Allocations({ voucher }: VoucherProps) {
   const { direction, allocations = [], unallocated } = voucher;
   const isMoneyLeft = awaitsInvoice(voucher);

@@ -9,7 +9,7 @@ import { ExplanationCard } from "./explanation-card";
 import { LinesSection } from "./lines-section";
 import { SourceSection } from "./source-section";
 
-/** One entry of the journal: what it says, where it comes from, and which accounts it moved. */
+/** A journal entry with its source document, an explanation and its lines. */
 export function JournalEntryScreen() {
   const { entryId } = useLocalSearchParams<{ entryId: string }>();
   const query = useJournalEntry(entryId);

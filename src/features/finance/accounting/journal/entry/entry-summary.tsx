@@ -47,7 +47,7 @@ function factsOf({ periodName, referenceNo, legalNumber }: JournalEntry): string
 
 type Reversal = Pick<JournalEntry, "status" | "reversesId" | "reversedById" | "reversalReason">;
 
-/** The entry takes another one back, or was itself taken back. */
+/** Shown if the entry reverses another one or was itself reversed. Links to the other entry. */
 function ReversalNote({ entry }: { entry: Reversal }) {
   const router = useRouter();
   const { status, reversesId, reversedById, reversalReason } = entry;

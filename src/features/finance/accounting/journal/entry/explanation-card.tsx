@@ -9,7 +9,7 @@ import type { useJournalExplanation } from "../api";
 
 type ExplanationCardProps = { explanation: ReturnType<typeof useJournalExplanation> };
 
-/** The entry in the words of someone who is no accountant. */
+/** The service's explanation of the entry, for users who are not accountants. */
 export function ExplanationCard({ explanation }: ExplanationCardProps) {
   const { data: text, isPending } = explanation;
   if (hasFailed(explanation)) {
@@ -33,7 +33,7 @@ export function ExplanationCard({ explanation }: ExplanationCardProps) {
         </View>
       ) : (
         paragraphs.map((paragraph, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: the same sentence may come twice.
+          // biome-ignore lint/suspicious/noArrayIndexKey: the same paragraph may occur twice.
           <Text key={index}>{serverMessage(paragraph)}</Text>
         ))
       )}

@@ -21,7 +21,7 @@ const SCREENS: Record<JournalSourceLink["kind"], Screen> = {
   cheque: { icon: FileText, path: FINANCE_ROUTES.cheque },
 };
 
-/** The document that made the entry, and the way to it where the app can show it. */
+/** The document that produced the entry, with a link if the app has a screen for it. */
 export function SourceSection({ entry }: { entry: JournalEntry }) {
   const router = useRouter();
   if (!entry.source?.ref) return null;
