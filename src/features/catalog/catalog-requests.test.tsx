@@ -45,7 +45,7 @@ const unit = { type: "COUNT" as const, typeLabel: "جعبه‌ای", baseUnitLab
 const currency = { name: "درهم", code: "AED", symbol: "درهم", type: "FIAT" as const };
 const price = { productId: 1, price: 10, currencyId: 1 };
 
-// Each kind of change with the list that it makes old.
+// Each entry: the request, its mutation hook and input, and a query that a failed change must not refetch.
 type Change = { mutateAsync: (input: never) => Promise<unknown> };
 const changes: [string, string, () => Change, unknown, () => unknown][] = [
   ["POST", "/v0/units", useCreateUnit, unit, useUnits],
@@ -93,7 +93,7 @@ test.each(changes)(
     app.service.next(path, { method, refuse: { status: 200, message: "این کار الان ممکن نیست" } });
     const change = use(useChange);
     await act(() => expect(change.current.mutateAsync(input as never)).rejects.toThrow("الان ممکن نیست"));
-    // The request is the last thing that happens.
+    // The failed change is the last request: nothing is refetched after it.
     expect(app.calls().at(-1)).toBe(`${method} ${path}`);
     expect(toast.mock.calls).toEqual([[{ type: "error", text1: "خطا", text2: "این کار الان ممکن نیست" }]]);
   },
@@ -216,7 +216,7 @@ test.each([
 test("an abandoned magic request is no error", async () => {
   const complete = use(useProductMagicComplete);
   const run = new AbortController();
-  // A phone does not say that it was cancelled.
+  // On phones, an aborted fetch throws a plain error, not an `AbortError`.
   globalThis.fetch = async () => {
     run.abort();
     throw new Error("fetch failed: The operation was aborted.");

@@ -15,13 +15,13 @@ type ParentPickerProps = {
   icon: IconComponent;
   noParentText: string;
   records: readonly { id: number; name: string }[];
-  /** The record being edited: it cannot stand under itself. */
+  /** Id of the record being edited, which cannot be its own parent. */
   ownId?: number;
   parentId: number | null;
   onChange: (parentId: number | null) => void;
 };
 
-/** Chooses the record that another stands under; the list opens inside the form. */
+/** Selects the parent of a branch or category. The list opens inside the form. */
 export function ParentPicker({
   label,
   icon,

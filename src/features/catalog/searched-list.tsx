@@ -9,7 +9,7 @@ type SearchedListProps<Row> = Omit<
 > & {
   query: UseQueryResult<Row[]>;
   searchQuery: string;
-  /** The words by which a record is found. */
+  /** Returns the texts of a record that are searched. */
   textsOf: (row: Row) => (string | null | undefined)[];
 };
 

@@ -6,7 +6,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 
 type RetryLineProps = { text: string; onRetry: () => void };
 
-/** In place of a screen's content that could not be loaded. */
+/** Shown instead of content that failed to load. A tap retries. */
 export function RetryLine({ text, onRetry }: RetryLineProps) {
   return (
     <View className="flex-1 items-center justify-center px-8">
@@ -24,7 +24,7 @@ export function RetryLine({ text, onRetry }: RetryLineProps) {
 
 type AwaitedRecordProps = { isError: boolean; loadingLabel: string; errorText: string; onRetry: () => void };
 
-/** In place of a screen whose one record is not there yet. */
+/** Shown instead of a record that is still loading or failed to load. */
 export function AwaitedRecord({ isError, loadingLabel, errorText, onRetry }: AwaitedRecordProps) {
   const { colors } = useTheme();
   if (isError) return <RetryLine text={errorText} onRetry={onRetry} />;

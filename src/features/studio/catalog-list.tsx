@@ -14,7 +14,7 @@ type CatalogListProps = {
   children?: (product: StudioCatalogProduct) => React.ReactElement;
 };
 
-/** The products that were found, or why there are none. */
+/** Renders each product with `children`. If there are none, shows a spinner, a retry link or `emptyText`. */
 export function CatalogList({ products, emptyText, children }: CatalogListProps) {
   const { colors } = useTheme();
   if (products.isLoadingError) {
@@ -32,7 +32,7 @@ export function CatalogList({ products, emptyText, children }: CatalogListProps)
 type CatalogRowProps = {
   product: StudioCatalogProduct;
   label: string;
-  /** Said of a product without a photo. */
+  /** Shown below the name of a product without a photo. */
   noPhotoText: string;
   disabled: boolean;
   isBusy?: boolean;

@@ -6,10 +6,10 @@ import { fetchStudio } from "./requests";
 export type StudioCatalogProduct = {
   id: number;
   name: string;
-  /** As the server stores it, which may hold markup. */
+  /** As stored on the server: may contain HTML. */
   description?: string | null;
   specs?: { label: string; value: string }[];
-  /** The first photo that can be used. */
+  /** The first active photo, or null if there is none. */
   primaryImage: { assetId: string; url: string; thumbnailUrl: string } | null;
 };
 

@@ -9,7 +9,7 @@ import type { IconComponent } from "@/ui/icon";
 
 type StudioModeOption = { value: StudioOperationType; label: string; icon: IconComponent };
 
-/** What the free editor can switch between. */
+/** The operations that the free editor can switch between. */
 export const STUDIO_MODE_OPTIONS: readonly StudioModeOption[] = [
   { value: "REMOVE_BG", label: "حذف پس‌زمینه", icon: Scissors },
   { value: "PRODUCT_STAGING", label: "استیج محصول", icon: Sparkles },
@@ -18,7 +18,7 @@ export const STUDIO_MODE_OPTIONS: readonly StudioModeOption[] = [
   { value: "VIRTUAL_MODEL", label: "مدل مجازی", icon: User },
 ];
 
-/** Shown in the editor's rail, though the phone cannot start it. */
+/** Operations shown in the editor's tool rail, although this app cannot start them. */
 export const STUDIO_RAIL_EXTRA_OPERATIONS: readonly StudioModeOption[] = [
   { value: "GHOST_MANNEQUIN", label: "مانکن", icon: Shirt },
 ];

@@ -10,7 +10,7 @@ const readOperation = record<StudioOperation>({
   exampleCards: listOrNone(record<StudioExampleCard>({ tags: listOrNone(text) })),
 });
 
-/** What the studio can make for this business, with its samples. */
+/** Loads the studio operations that the server offers this business, with their samples. */
 export function useStudioOperations() {
   useBusinessStore(({ currentBusinessId }) => currentBusinessId);
   return useQuery({

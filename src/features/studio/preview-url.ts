@@ -1,4 +1,4 @@
 import { API_URL } from "@/core/http/server-address";
 
-/** The server names its own pictures by their path alone. */
+/** Completes the URLs of the server's own pictures, which it sends as paths only. */
 export const toPreviewUrl = (address: string) => (address.startsWith("/") ? `${API_URL}${address}` : address);

@@ -1,14 +1,14 @@
 import { useBusinessStore } from "@/core/session/business-store";
 import type { StudioSocialFormat } from "@/domain/studio/operations";
 
-/** The part of the cache that holds what the studio knows of the current business. */
+/** Builds a query key for studio data of the current business. */
 const ofBusiness = <T extends readonly unknown[]>(...rest: T) =>
   ["studio", useBusinessStore.getState().currentBusinessId, ...rest] as const;
 
 export const studioKeys = {
   all: ["studio"] as const,
   operations: () => ofBusiness("operations"),
-  /** Also reaches every list of runs. */
+  /** The prefix of all keys of runs: invalidating it also invalidates each single run and every list of runs. */
   runs: () => ofBusiness("runs"),
   run: (id: number) => ofBusiness("runs", id),
   recentRuns: () => ofBusiness("runs", "recent"),

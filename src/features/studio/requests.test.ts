@@ -49,7 +49,7 @@ test.each<[string, Response, string | unknown[]]>([
 test("a picture goes up and comes back with its id; a recording comes back as text", async () => {
   const network = connectUploads(app.service);
   const fetchPage = globalThis.fetch;
-  // What a browser gives for the address of a picked file.
+  // In a browser, a picked file has a `blob:` URL, and fetching it returns the file.
   globalThis.fetch = async (input, init) =>
     String(input).startsWith("blob:") ? new Response("bytes") : fetchPage(input, init);
   const percents: number[] = [];

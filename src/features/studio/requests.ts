@@ -3,7 +3,7 @@ import type { Read } from "@/core/http/shape";
 import { slowRequest } from "@/core/http/slow-request";
 import { useBusinessStore } from "@/core/session/business-store";
 
-/** Remembers the business that a request is for; the function fails once the user has left it. */
+/** Remembers the current business. The returned function throws if the user has switched business since. */
 export function guardBusiness(): () => void {
   const businessId = useBusinessStore.getState().currentBusinessId;
   return () => {
@@ -13,7 +13,7 @@ export function guardBusiness(): () => void {
   };
 }
 
-/** Sends a request for the business in which it began. */
+/** Sends a request for the current business. Throws if the user switches business before the reply arrives. */
 export async function sendToStudio<T>(
   path: string,
   options: RequestInit,

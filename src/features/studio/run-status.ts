@@ -1,2 +1,2 @@
-/** A run that has come to one of these no longer changes. */
+/** A run with one of these statuses has ended: the server is no longer working on it. */
 export const STUDIO_TERMINAL_STATUSES = ["COMPLETED", "FAILED", "CANCELED"] as const;

@@ -3,9 +3,10 @@ import { permissionDeniedText } from "@/ui/phone-settings";
 
 const REMOTE = /^https?:\/\//i;
 
-/** Puts a picture into the phone's photo library. Only adding is asked for, never reading. */
+/** Saves a picture to the phone's photo library. Asks only for permission to add pictures, not to read them. */
 export async function saveImageToGallery(location: string): Promise<void> {
-  // Its module does not load in a browser. Its newer interface reads back what it adds, which needs more rights.
+  // Imported on first use, because the module throws in a browser. The legacy API, because the newer one reads back the
+  // pictures that it adds, which needs more permissions.
   const { requestPermissionsAsync, saveToLibraryAsync } = await import("expo-media-library/legacy");
   const access = await requestPermissionsAsync(true);
   if (!access.granted) {
@@ -22,7 +23,7 @@ export async function shareImage(location: string): Promise<void> {
   await shareAsync(file, { mimeType: "image/jpeg" });
 }
 
-/** Fails when the server refuses the picture, so that no error page is taken for one. */
+/** Returns the URI of a local copy. Throws on an HTTP error, so that an error page is never saved as a picture. */
 async function toLocalFile(location: string, name: string): Promise<string> {
   if (!REMOTE.test(location)) return location;
   const { File, Paths } = await import("expo-file-system");

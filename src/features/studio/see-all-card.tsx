@@ -5,7 +5,7 @@ import { Text } from "@/ui/text";
 
 type SeeAllCardProps = { accessibilityLabel: string; height: number; onPress: () => void };
 
-/** The last card of a row that goes on elsewhere. */
+/** The last card of a row, which opens the full list. */
 export function SeeAllCard({ accessibilityLabel, height, onPress }: SeeAllCardProps) {
   return (
     <Pressable

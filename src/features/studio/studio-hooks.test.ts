@@ -62,7 +62,7 @@ test("a run that a new one has pushed onto the next page stands in the history o
   const history = mountHook(useStudioRunHistory);
   await waitFor(() => expect(history.current.runs).toHaveLength(24));
   const create = mountHook(() => useCreateStudioRun({ announceStart: false }));
-  // The lists must not follow by themselves here: the second page is asked for after the shift.
+  // No automatic refetch here: the second page must be requested after the new run has shifted the others.
   const following = jest.spyOn(queryClient, "invalidateQueries").mockResolvedValue();
   await act(() => create.current.mutateAsync(ORDER));
   following.mockRestore();
@@ -116,7 +116,7 @@ test("samples of the last time stand in until the new ones have come; a saved pr
   const [{ id, title }] = later.current.data?.myPrompts ?? [];
   expect(title).toBe("نور گرم");
 
-  // The service may have no word for what is gone, and leave out a list that is empty.
+  // The service may send a null payload after a deletion, and leave out an empty list.
   const remove = mountHook(useDeleteStudioSocialPreset);
   const answer = (payload: unknown) => ({ change: () => ({ success: true, payload }) });
   app.service.next(`${PRESETS}/${id}`, { method: "DELETE", ...answer(null) });

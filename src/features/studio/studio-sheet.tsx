@@ -6,7 +6,7 @@ type StudioSheetProps = Pick<
   "onClose" | "primaryLabel" | "onPrimaryPress" | "primaryDisabled" | "isTall" | "children"
 > & { visible: boolean; title: string };
 
-/** The sheet of the studio's pickers. */
+/** The sheet for the studio's pickers and small forms. */
 export const StudioSheet = ({ visible, ...sheet }: StudioSheetProps) => (
   <AppSheet isOpen={visible} {...sheet} />
 );

@@ -3,7 +3,7 @@ import { readReply } from "@/core/http/reply";
 import { text } from "@/core/http/shape";
 import { uploadFileTo } from "@/core/http/upload-file";
 
-/** What was said in a recording. */
+/** Returns the transcript of a recording. Throws if it contains no speech. */
 export async function transcribeStudioVoice(uri: string): Promise<string> {
   const [, ending = ""] = /\.(\w+)$/.exec(uri.split("?")[0]) ?? [];
   const extension = ending.toLowerCase() || "m4a";

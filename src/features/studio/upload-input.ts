@@ -13,7 +13,7 @@ export type StudioUploadInput = {
   fileName?: string;
   mimeType?: string;
   signal?: AbortSignal;
-  /** Called with the percentage that has gone, a fraction. */
+  /** Called with the percentage sent so far, from 0 to 100, not rounded. */
   onProgress?: (percent: number) => void;
 };
 
@@ -27,7 +27,7 @@ const TYPES: Record<string, string> = {
 };
 
 function fileOf({ uri, fileName, mimeType }: StudioUploadInput) {
-  // A browser names its own files by addresses that hold no name.
+  // In a browser, the URL of a picked file (`data:` or `blob:`) does not contain its name.
   const inAddress = /^(?:data|blob):/i.test(uri)
     ? ""
     : uri
@@ -63,7 +63,7 @@ export async function uploadStudioInputImage(input: StudioUploadInput): Promise<
       ),
     {
       signal,
-      // A silent line only ends it: the user tries again.
+      // No automatic retry: a stalled upload is aborted, and the user can try again.
       isRetryable: () => false,
       stalledError: () => new NetworkRequestError("timeout"),
       cancelledError: () => new Error("The upload was cancelled"),

@@ -7,7 +7,7 @@ import { studioKeys } from "./query-keys";
 
 const PAUSE_MS = 300;
 
-/** Products to take photos from, by what the user types. The last find stays until the next one has come. */
+/** Searches the catalog's products as the user types. The last results stay until the next ones have loaded. */
 export function useStudioCatalogSearch(text: string, enabled = true) {
   useBusinessStore(({ currentBusinessId }) => currentBusinessId);
   const search = useDebouncedValue(text.trim(), PAUSE_MS);
@@ -21,7 +21,7 @@ export function useStudioCatalogSearch(text: string, enabled = true) {
   if (shown !== search && !products.isPlaceholderData) setShown(search);
   return {
     ...products,
-    /** Whether what is shown was searched for: the user may be typing already. */
+    /** Whether the displayed results belong to a search. The text field may already contain newer text. */
     isNarrowed: shown !== "",
   };
 }

@@ -14,7 +14,7 @@ import { ParentPicker } from "../parent-picker";
 const EMPTY = { name: "", address: "", parentId: null as number | null };
 
 type BranchFormProps = {
-  /** The branch to edit; a new one without it. */
+  /** The branch to edit; omitted for a new one. */
   initialData?: Pick<Branch, "id" | "name" | "address" | "parentId">;
   onSave: (input: BranchInput) => Promise<unknown>;
 };
@@ -50,7 +50,7 @@ export function BranchForm({ initialData, onSave }: BranchFormProps) {
       save={() =>
         onSave({
           name: name.trim(),
-          // What the user emptied has to say so: a field that is left out keeps its value.
+          // The server keeps the old value of an omitted field, so a cleared one is sent as "" or null.
           address: address.trim() || (initialData ? "" : undefined),
           parentId: parentId ?? (initialData ? null : undefined),
         })

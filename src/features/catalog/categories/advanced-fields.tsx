@@ -11,7 +11,7 @@ import type { CategoryFields } from "./category-fields";
 
 type AdvancedFieldsProps = { fields: CategoryFields; onChange: (changes: Partial<CategoryFields>) => void };
 
-/** What most categories do without: folded away until it is wanted. */
+/** Fields that most categories do not need, so they are collapsed at first. */
 export function AdvancedFields({ fields, onChange }: AdvancedFieldsProps) {
   const [isOpen, setIsOpen] = useState(false);
   return (

@@ -14,14 +14,14 @@ import type { CategoryRow } from "./category-tree";
 const INDENT = 16;
 
 type CategoryCardProps = CategoryRow & {
-  /** Whether a category with children can be folded here. */
+  /** Whether categories with children can be collapsed. */
   showToggle: boolean;
   onToggleExpand: () => void;
-  /** Without it the row only shows. */
+  /** Without it, tapping the row does nothing. */
   onPress?: () => void;
 };
 
-/** A category in the list: the deeper in the tree, the smaller. */
+/** A category's row in the list. The deeper it is in the tree, the smaller it is drawn. */
 export function CategoryCard({
   category,
   parentPath,

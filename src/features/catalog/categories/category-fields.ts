@@ -1,6 +1,6 @@
 import type { Category, CategoryInput } from "@/records/categories";
 
-/** The form's fields as the user has them, untrimmed. */
+/** The values of the form's fields as the user entered them, untrimmed. */
 export type CategoryFields = {
   name: string;
   code: string;
@@ -39,12 +39,12 @@ export function isSameCategory(a: CategoryFields, b: CategoryFields): boolean {
   return TEXTS.every((field) => a[field] === b[field]) && a.active === b.active && a.parentId === b.parentId;
 }
 
-/** Spaces alone are no beginning. */
+/** Whether the user has entered anything in the form of a new category. Spaces alone do not count. */
 export function isBegun(fields: CategoryFields): boolean {
   return TEXTS.some((field) => fields[field].trim()) || !fields.active || fields.parentId !== null;
 }
 
-/** An empty field of a new category stays out; in a saved one it has to say that it is empty. */
+/** Empty fields of a new category are omitted. Those of a saved one are sent as "" or null, which clears them. */
 export function categoryInput(fields: CategoryFields, isNew: boolean): CategoryInput {
   const text = (field: (typeof TEXTS)[number]) => fields[field].trim() || (isNew ? undefined : "");
   return {
@@ -57,7 +57,7 @@ export function categoryInput(fields: CategoryFields, isNew: boolean): CategoryI
   };
 }
 
-/** What the suggestion adds: it never replaces what the user wrote. */
+/** Returns the suggested texts for the fields that are still empty: the user's own texts are never replaced. */
 export function missingTexts(fields: CategoryFields, suggestion: CategorySuggestion): CategorySuggestion {
   const missing = TEXTS.filter((field) => !fields[field].trim() && suggestion[field]);
   return Object.fromEntries(missing.map((field) => [field, suggestion[field]]));

@@ -25,7 +25,7 @@ import {
 import { CategoryMagicSheet } from "./category-magic-sheet";
 
 type CategoryFormProps = {
-  /** The category to edit; a new one without it. */
+  /** The category to edit; omitted for a new one. */
   initialData?: Category;
   onSave: (input: CategoryInput) => Promise<unknown>;
   isSaving: boolean;

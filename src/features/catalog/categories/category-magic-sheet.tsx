@@ -41,7 +41,7 @@ type MagicStepsProps = Pick<CategoryFields, "name" | "description" | "code" | "s
 
 type CategoryMagicSheetProps = MagicStepsProps & { isOpen: boolean; onOpenChange: (open: boolean) => void };
 
-/** Fills the gaps of the category form from what the user says or writes about the category. */
+/** Fills the empty fields of the category form from what the user says or writes about the category. */
 export function CategoryMagicSheet({ isOpen, onOpenChange, onApply, ...form }: CategoryMagicSheetProps) {
   return (
     <AppSheet title="تکمیل هوشمند" isOpen={isOpen} onClose={() => onOpenChange(false)} scrolls={false}>
@@ -128,7 +128,7 @@ function MagicSteps({ onApply, parentId, mode, categoryId, name, description, co
           primaryLabel="ساخت پیشنهاد"
           primaryIcon={Sparkles}
           primaryDisabled={recording.isRecording || !(voice || details.trim())}
-          // The failure has been told; what was said and written stays for the next try.
+          // The mutation shows its error itself. The recording and the text are kept for another attempt.
           onPrimaryPress={() => submit().catch(() => {})}
         />
       }
@@ -156,7 +156,7 @@ function MagicSteps({ onApply, parentId, mode, categoryId, name, description, co
 
 type SuggestedTextProps = { label: string; text: string; own: string; isFirst: boolean };
 
-/** What the user wrote stays, and stands here in place of the suggestion. */
+/** Shows the suggested text, or the user's own text (`own`) if there is one: it is never replaced. */
 function SuggestedText({ label, text, own, isFirst }: SuggestedTextProps) {
   return (
     <View className={isFirst ? "gap-1 py-3" : "gap-1 border-t border-separator py-3"}>

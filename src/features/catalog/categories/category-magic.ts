@@ -9,7 +9,7 @@ export type CategoryMagicInput = {
   description?: string;
   code?: string;
   slug?: string;
-  /** What the user wrote about the category, beside the form's own fields. */
+  /** What the user wrote about the category, in addition to the form's own fields. */
   details?: string;
   parentId?: number;
   voiceUri?: string;

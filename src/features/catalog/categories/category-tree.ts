@@ -26,7 +26,7 @@ export type CategoryView = {
   search: string;
   status: string;
   level: string;
-  /** The categories whose children are shown. A search unfolds what it finds. */
+  /** Ids of the categories whose children are shown. Ignored during a search, which expands all that it finds. */
   expanded: ReadonlySet<number>;
 };
 
@@ -37,7 +37,7 @@ export function buildCategoryTree(categories: readonly Category[]) {
   const paths = new Map<number, string>();
   const children = new Map<number | null, Category[]>();
   for (const category of categories) {
-    // A parent that is not in the list leaves its children at the top.
+    // If the parent is not in the list, its children are shown at the top level.
     const key = byId.has(category.parentId) ? category.parentId : null;
     children.set(key, [...(children.get(key) ?? []), category]);
   }
@@ -46,7 +46,7 @@ export function buildCategoryTree(categories: readonly Category[]) {
   function pathOf(category: Category, passed = new Set<number>()): string {
     const known = paths.get(category.id);
     if (known !== undefined) return known;
-    // Parents that go round in a circle.
+    // The parents form a cycle.
     if (passed.has(category.id)) return category.name;
     passed.add(category.id);
     const parent = byId.get(category.parentId);
@@ -68,7 +68,7 @@ export function buildCategoryTree(categories: readonly Category[]) {
   };
 }
 
-/** What the list shows: the tree, or with a filter only the categories that pass, one under the other. */
+/** Returns the rows of the list: the tree, or with a status or level filter a flat list of the matching categories. */
 export function categoryRows(tree: CategoryTree, view: CategoryView): CategoryRow[] {
   const found = tree.categories.filter((category) =>
     matches(view.search, category.description, tree.pathOf(category)),
@@ -103,7 +103,7 @@ function withAncestors(tree: CategoryTree, found: readonly Category[]): Set<numb
   return visible;
 }
 
-/** `found` are the rows that a search leaves; null without a search. */
+/** `found` has the ids of a search's matches and their ancestors; null without a search. */
 function treeRows(
   tree: CategoryTree,
   found: ReadonlySet<number> | null,

@@ -7,7 +7,7 @@ import { Text } from "@/ui/text";
 
 export type Step = { id: string; icon: IconComponent; label: string };
 
-/** The steps of a short task from the right, with the one that is under way. */
+/** Shows the steps of a short task from right to left, with the current one highlighted. */
 export function StepIndicator({ steps, current }: { steps: readonly Step[]; current: number }) {
   return (
     <View className="flex-row-reverse">

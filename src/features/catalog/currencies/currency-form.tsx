@@ -12,7 +12,7 @@ import { SymbolTile } from "./symbol-tile";
 const EMPTY: CurrencyInput = { name: "", code: "", symbol: "", type: "FIAT" };
 
 type CurrencyFormProps = {
-  /** The currency to edit; a new one without it. */
+  /** The currency to edit; omitted for a new one. */
   initialData?: Currency;
   onSave: (input: CurrencyInput) => Promise<unknown>;
 };
@@ -60,7 +60,7 @@ export function CurrencyForm({ initialData, onSave }: CurrencyFormProps) {
           script="latin"
           placeholder="USD"
           hint="سه حرف لاتین"
-          // Prices can only be set in currencies with such a code; what is accepted, the server says.
+          // Does not prevent saving: the server decides. But prices can only be set in currencies with such a code.
           error={input.code && !isCurrencyCode(input.code) ? "کد ارز باید سه حرف لاتین باشد" : undefined}
           autoCapitalize="characters"
           autoCorrect={false}

@@ -10,5 +10,5 @@ export const CURRENCY_TYPES: { value: CurrencyType; label: string }[] = [
 
 const WORDS: Partial<Record<CurrencyType, string>> = { FIAT: "فیات", CRYPTO: "رمزارز" };
 
-/** What the list of currencies calls the kind; others stand there as their code. */
+/** The type's name in the list of currencies; undefined for types that the list shows by their code. */
 export const currencyTypeWord = (type: CurrencyType): string | undefined => WORDS[type];

@@ -4,7 +4,7 @@ import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
-/** A currency is known by its symbol; some symbols are words. */
+/** Shows a currency's symbol, in a smaller font if it is a whole word. */
 export function SymbolTile({ symbol }: { symbol: string }) {
   return (
     <View className="size-[60px] items-center justify-center rounded-xl bg-accent-soft p-1">

@@ -7,7 +7,7 @@ import { type SavedPdf, sharePdf } from "./share-pdf";
 
 export type LabelPrintRequest = {
   items: LabelItem[];
-  /** Without one the server chooses the preset. */
+  /** The label preset to use. If missing or null, the server chooses one. */
   presetId?: string | null;
   shopName?: string | null;
   filename?: string;
@@ -15,7 +15,7 @@ export type LabelPrintRequest = {
 
 export type LabelPrintResult = SavedPdf & {
   labelCount: number;
-  /** What the renderer left out. */
+  /** What the server left out when it rendered the labels. */
   issues: unknown[];
 };
 
@@ -27,7 +27,7 @@ export async function printProductLabels({
   filename = "product-labels.pdf",
 }: LabelPrintRequest): Promise<LabelPrintResult> {
   if (items.length === 0) throw new Error("هیچ کالایی برای چاپ انتخاب نشده است.");
-  // A long roll takes longer than the usual time limit allows.
+  // Plain `fetch`, which has no timeout: rendering a long roll of labels takes longer than the usual one allows.
   const response = await fetch(`${API_URL}/v0/product-labels/render`, {
     method: "POST",
     headers: { ...(await getAuthHeaders()), "content-type": "application/json" },
@@ -45,7 +45,7 @@ export async function printProductLabels({
   };
 }
 
-/** The labels are printed all the same when their issues cannot be read. */
+/** Returns an empty list if the header is unreadable, so that the labels are printed all the same. */
 function readIssues(header: string | null): unknown[] {
   try {
     const issues = JSON.parse(decodeURIComponent(header ?? ""));

@@ -3,7 +3,7 @@ import { isAvailableAsync, shareAsync } from "expo-sharing";
 
 export type SavedPdf = { uri: string; shared: boolean };
 
-/** Keeps the file in the cache, where the next one of its name replaces it, and offers to print or send it. */
+/** Saves the PDF in the cache, replacing an earlier file with the same name, and offers to print or send it. */
 export async function sharePdf(
   bytes: Uint8Array<ArrayBuffer>,
   filename: string,

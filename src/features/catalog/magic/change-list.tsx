@@ -80,7 +80,7 @@ type ChangeRowProps = {
   currentLabel: string;
   proposedLabel: string;
   tone?: "danger" | "money";
-  /** What the change has to be taken with. */
+  /** Labels of the other changes that must be selected together with this one. */
   companions?: readonly string[];
   error?: string;
   isSelected: boolean;
@@ -88,7 +88,7 @@ type ChangeRowProps = {
   onPress: () => void;
 };
 
-/** One value of the product beside the one that is proposed for it. */
+/** A checkbox with one value of the product, and the value that is proposed instead. */
 export function ChangeRow(props: ChangeRowProps) {
   const { label, currentLabel, proposedLabel, tone, companions = [], error, isSelected, disabled } = props;
   const spoken = `${label}؛ فعلی: ${currentLabel}؛ پیشنهادی: ${proposedLabel}${error ? `؛ ${error}` : ""}`;

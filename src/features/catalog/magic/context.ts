@@ -1,13 +1,13 @@
-/** For whom and what a proposal was asked. */
+/** The business and the product that a proposal was requested for. */
 export type ProductMagicContext = {
   businessId: string | null;
   mode: "create" | "edit";
   productId?: number;
-  /** What the product can be looked up by, as its name and barcode stood then. */
+  /** The key by which the product could be looked up, from its name or barcode at that time; null if there was none. */
   identityKey: string | null;
 };
 
-/** The same for as long as the form belongs to the same product, whatever its name. */
+/** Identifies the form's business and product. Unlike `identityKey`, it does not change with the name or barcode. */
 export const productMagicOwnerKey = ({ businessId, mode, productId }: ProductMagicContext) =>
   JSON.stringify([businessId, mode, productId ?? null]);
 

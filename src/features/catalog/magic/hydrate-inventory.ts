@@ -3,7 +3,7 @@ import { hasActiveVariant, type VariantDraft } from "../product-form/variant-dra
 import type { MagicFormState } from "./review/types";
 
 type Hydration = {
-  /** The form as the proposal would leave it, and as it is. */
+  /** The form with the accepted changes. `current` is the form without them. */
   next: MagicFormState;
   current: MagicFormState;
   /** Missing for a new product, which has no stock yet. */
@@ -12,8 +12,8 @@ type Hydration = {
 };
 
 /**
- * Gives each changed quantity what its branch holds now: the save sends only the difference. Any failure ends the
- * whole, so that no quantity goes out against a stock that nobody has read.
+ * Sets the `inventoryBaseline` of each changed quantity to the branch's current stock, as saving sends only the
+ * difference. Throws if any branch is missing or its stock cannot be loaded: the difference would be wrong.
  */
 export async function hydrateMagicInventory(hydration: Hydration): Promise<MagicFormState> {
   const { next, current, productId, loadBranch } = hydration;

@@ -17,7 +17,7 @@ type LookupOptions = {
   enabled?: boolean;
 };
 
-/** Asks the server what it knows of a product by its barcode, name or marketplace address, once typing pauses. */
+/** Asks the server for what it knows about a product, by barcode, name or marketplace URL, once typing pauses. */
 export function useProductMagicLookup({ barcode, title, productId, enabled = true }: LookupOptions) {
   const businessId = useBusinessId();
   const identity = getProductMagicLookupIdentity({ barcode, title });

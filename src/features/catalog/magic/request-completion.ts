@@ -8,7 +8,7 @@ import { voiceFile } from "@/media/sound/voice-file";
 
 type CompletionRequest = {
   path: string;
-  /** Only what the user gave: an empty field would tell the server to leave it empty. */
+  /** Names and values. Empty fields are undefined and not sent: "" would tell the server to leave them empty. */
   fields: [string, string | undefined][];
   voice: { uri?: string | null; namePrefix: string };
   failedText: string;
@@ -18,8 +18,8 @@ type CompletionRequest = {
 export type CompletionReply = { message: string; payload: object };
 
 /**
- * Sends a form as it stands, with a voice note if there is one, and gives the server's proposal for it. When the
- * user has moved on to another business meanwhile, it ends as cancelled.
+ * Sends the form's current values, with a voice note if there is one, and returns the server's proposal. Throws a
+ * `CancelledError` if the request was aborted, or if the user has switched to another business meanwhile.
  */
 export async function requestCompletion(request: CompletionRequest): Promise<CompletionReply> {
   const { path, fields, voice, failedText, signal } = request;
@@ -47,6 +47,6 @@ export async function requestCompletion(request: CompletionRequest): Promise<Com
   return { message: message || "پیشنهاد هوشمند آماده شد", payload };
 }
 
-/** The trimmed text, when there is any. */
+/** Returns the trimmed text, or undefined if it is blank or not a text. */
 export const filledText = (value: unknown) =>
   typeof value === "string" ? value.trim() || undefined : undefined;

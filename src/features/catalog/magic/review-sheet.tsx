@@ -22,14 +22,14 @@ type ProductMagicReviewSheetProps = {
   selectedIds: readonly string[];
   onSelectionChange: (ids: string[]) => void;
   onApply: () => void;
-  /** What the last attempt to apply found. */
+  /** Why the last attempt to apply the changes failed. */
   errors?: readonly string[];
   busy?: boolean;
   source?: ProductMagicLookupSource;
   webSources?: readonly ProductMagicWebSource[];
 };
 
-/** What is proposed for the product, change by change. The form owns the choice and makes the changes. */
+/** Lists the proposed changes to the product. The form stores which are selected, and applies them. */
 export function ProductMagicReviewSheet({
   isOpen,
   onOpenChange,
@@ -59,7 +59,7 @@ export function ProductMagicReviewSheet({
       primaryAccessibilityLabel={`اعمال ${faNumber(count)} تغییر انتخاب‌شده`}
       primaryDisabled={busy || count === 0}
       onPrimaryPress={() => {
-        // What is wrong will stand at the top.
+        // Any errors will be shown at the top.
         scroller.current?.scrollTo({ y: 0 });
         onApply();
       }}
@@ -127,7 +127,7 @@ function ErrorBox({ errors }: { errors: readonly string[] }) {
 
 type RowGroup = { key: string; rows: MagicReviewRow[] };
 
-/** One group for each variant and image, and for each part of the product. */
+/** Makes one group for each variant and each image, and groups the other rows by their `group`. */
 function groupRows(rows: readonly MagicReviewRow[]): RowGroup[] {
   const groups = new Map<string, MagicReviewRow[]>();
   for (const row of rows) {

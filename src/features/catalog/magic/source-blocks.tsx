@@ -72,7 +72,7 @@ export function ProductMagicLookupSourceBlock({ source }: { source: ProductMagic
   );
 }
 
-/** The pages that the server has read. Nothing when none of them can be opened. */
+/** Links to the web pages that the server has read. Renders nothing if none of them is safe to open. */
 export function ProductMagicWebSourcesBlock({ sources }: { sources: readonly ProductMagicWebSource[] }) {
   const { open, note } = useSourceLink();
   const links = sources.flatMap(({ title, url }) => {
@@ -85,7 +85,7 @@ export function ProductMagicWebSourcesBlock({ sources }: { sources: readonly Pro
       <Text className="text-[12px] text-muted-foreground">منابع وب</Text>
       {links.map(({ address, title }, place) => (
         <Pressable
-          // biome-ignore lint/suspicious/noArrayIndexKey: the server may name one page twice
+          // biome-ignore lint/suspicious/noArrayIndexKey: the server may list the same page twice
           key={place}
           accessibilityRole="link"
           accessibilityLabel={`بازکردن منبع ${title}`}

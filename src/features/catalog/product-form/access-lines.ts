@@ -4,7 +4,7 @@ import type { OperationalBranchState } from "@/records/branches/operational-bran
 import { pickPriceRow } from "./price-plan";
 import { extractVariantTitle } from "./variant-drafts";
 
-/** What is sold of a product: its variants, or the product itself. */
+/** Returns the rows for prices and stock: one for each variant, or one for the product if no variant is active. */
 export function accessLinesOf(
   product: NormalizedProduct,
   businessCurrencyCode: string,

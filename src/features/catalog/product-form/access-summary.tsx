@@ -35,7 +35,7 @@ type ProductAccessSummaryProps = {
   canSeeStock: boolean;
 };
 
-/** For someone who may change only some of a product's figures: each change is saved at once. */
+/** Prices and stock, for users who may not edit the whole product. Each change is saved immediately. */
 export function ProductAccessSummary({ product, fieldAccess, canSeeStock }: ProductAccessSummaryProps) {
   const { businessCurrencyCode } = usePriceFormatter();
   const manufacturer = useManufacturerInventorySettings();
@@ -95,7 +95,7 @@ export function ProductAccessSummary({ product, fieldAccess, canSeeStock }: Prod
 type PriceTarget = { variantId: number; saved: PriceFigures | undefined };
 type StockTarget = { variantId: number | undefined };
 
-/** One branch at a time: its stock stands in the rows, and is what the sheet changes. */
+/** Selects the branch whose stock is shown in the rows and changed in the sheet. */
 function useBranchChoice(productId: number, isShown: boolean) {
   const [chosenId, chooseBranch] = useState<number | null>(null);
   const branch = useOperationalBranch(chosenId);
@@ -104,7 +104,7 @@ function useBranchChoice(productId: number, isShown: boolean) {
   return {
     ...branch,
     isShown,
-    /** Missing until the branch has answered. */
+    /** Undefined until the branch's stock has loaded. */
     quantityOf: (variantId?: number) => (held ? quantityOf(held, variantId) : undefined),
     hasFailed,
     query,
@@ -112,7 +112,7 @@ function useBranchChoice(productId: number, isShown: boolean) {
   };
 }
 
-/** Runs one write, tells how it ended, and waits for fresh figures. True when it was saved. */
+/** Saves one change at a time: shows a toast with the outcome, and after a success waits for the updated values. */
 function useFigureWrite(productId: number, failedTitle: string, doneTitle: string) {
   const client = useQueryClient();
   return useSubmitOnce(
@@ -126,7 +126,7 @@ function useFigureWrite(productId: number, failedTitle: string, doneTitle: strin
           text1: failedTitle,
           text2: getUserFacingErrorMessage(error, failedTitle),
         });
-        // What was sent may have arrived all the same.
+        // The change may have been saved despite the error, so refetch.
         for (const queryKey of [productKeys.detail(productId), posProductKeys.all, ...staleKeys]) {
           void client.invalidateQueries({ queryKey });
         }
@@ -147,7 +147,7 @@ type PriceEditorProps = {
   productId: number;
   target: PriceTarget | undefined;
   fieldAccess: ProductFieldAccess;
-  /** A save may end after another line was opened, which stays. */
+  /** Called with the edited row: if the user has opened another one during the save, that one must stay open. */
   onClose: (target: PriceTarget | undefined) => void;
 };
 

@@ -41,20 +41,20 @@ const TYPE_LABELS = new Map(
   }),
 );
 
-/** A code that proves itself is one of the retail codes, which its length tells apart. */
+/** Returns the type of a scanned code. A valid check digit means a retail code, whose type depends on its length. */
 function typeOfScanned(code: string): string {
   if (!isValidGs1Code(code)) return "code128";
   return { 8: "ean8", 12: "upc_a" }[code.length] ?? "ean13";
 }
 
 type ProductBarcodeManagerProps = {
-  /** The key of the product's further codes. */
+  /** The key under which the barcode store has the product's additional barcodes. */
   productId: string;
   primaryBarcode: string;
   onPrimaryBarcodeChange: (barcode: string) => void;
 };
 
-/** All codes by which a product is found at the till: typed, or read with the camera. */
+/** Edits all barcodes by which a product is found at the till. They can be typed, or scanned with the camera. */
 export function ProductBarcodeManager({
   productId,
   primaryBarcode,
@@ -75,7 +75,7 @@ export function ProductBarcodeManager({
     if (!isKnown) addBarcode(code, type);
     return !isKnown;
   };
-  /** Whether nothing that was typed has been refused. */
+  /** Adds the typed barcode, if any. Returns false if the product already has it. */
   const addTyped = () => {
     const code = typedBarcode(typed);
     setTyped("");
@@ -138,7 +138,7 @@ export function ProductBarcodeManager({
           <SheetInput
             value={primaryBarcode}
             onChangeText={(text) => onPrimaryBarcodeChange(typedBarcode(text))}
-            // A scanned code takes the place of the one before.
+            // So that the code from a hand scanner replaces the old one.
             selectTextOnFocus
             placeholder="بارکد روی بسته"
             autoCapitalize="none"

@@ -3,7 +3,7 @@ import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { amount, list, orNone, orNull, record } from "@/core/http/shape";
 
-/** Outside the product keys: a product is fetched again in the middle of its save, and its stock must not be. */
+/** Kept out of `productKeys`: saving a product refetches those between its steps, but must not refetch its stock. */
 export const branchStockKeys = {
   all: ["product-inventory"] as const,
   of: (productId: number | undefined, branchId: number | null | undefined) =>
@@ -17,7 +17,7 @@ type StockRow = {
   variant?: { isDefault?: boolean } | null;
 };
 
-/** What one branch holds of a product and its variants. */
+/** One branch's stock of a product and its variants. */
 export type BranchStock = { inventories: StockRow[]; summary?: { totalQuantity?: number } };
 
 const readStock = record<BranchStock>({
@@ -25,7 +25,7 @@ const readStock = record<BranchStock>({
   summary: orNone(record({ totalQuantity: orNone(amount) })),
 });
 
-/** One row that is not whole fails the reply: corrections count from these figures. */
+/** Throws if any row is incomplete, since stock corrections are calculated from these quantities. */
 export async function fetchBranchStock(
   productId: number,
   branchId: number,
@@ -42,7 +42,7 @@ export function useBranchStock(productId: number | undefined, branchId: number |
     queryKey: branchStockKeys.of(productId, branchId),
     queryFn: ({ signal }) => (productId && branchId ? fetchBranchStock(productId, branchId, signal) : null),
     enabled: Boolean(productId && branchId),
-    // Changes are counted from these numbers: an old copy would make a wrong correction.
+    // Stock corrections are calculated from these quantities: with a stale copy, they would be wrong.
     staleTime: 0,
     gcTime: 0,
   });
@@ -51,14 +51,14 @@ export function useBranchStock(productId: number | undefined, branchId: number |
 /** The stock of one variant, or of the product as a whole. */
 export function quantityOf({ inventories, summary }: BranchStock, variantId?: number): number {
   const own = inventories.find(({ variant }) => variant?.isDefault);
-  // Beside variants that were taken away, and may have kept some, the product has its own stock.
+  // The other rows may be removed variants that still have stock, so only the product's own row counts.
   if (variantId === undefined && own && inventories.length > 1) return own.quantity;
   const rows = inventories.filter((row) => variantId === undefined || row.variantId === variantId);
   const sum = rows.reduce((total, { quantity }) => total + quantity, 0);
   return variantId === undefined ? (summary?.totalQuantity ?? sum) : sum;
 }
 
-/** Below which number a variant, or the product as a whole, runs out; null where nobody has said. */
+/** The stock at which a variant, or the product as a whole, counts as running out; null if none is set. */
 export function minStockOf({ inventories }: BranchStock, variantId?: number): number | null {
   const row =
     variantId === undefined

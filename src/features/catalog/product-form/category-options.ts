@@ -11,14 +11,14 @@ export type CategoryOption = {
 
 type View = { search: string; expanded: ReadonlySet<number> };
 
-/** The rows of the tree that are in sight. A search keeps what matches, with the way down to it. */
+/** Returns the visible rows of the category tree. A search leaves the matches and their ancestors. */
 export function categoryOptions(categories: readonly CategoryRecord[], view: View): CategoryOption[] {
   const isSearch = view.search.trim() !== "";
   const ids = new Set(categories.map(({ id }) => id));
   const childrenOf = new Map<number | null, CategoryRecord[]>();
   for (const category of categories) {
     const { parentId } = category;
-    // A parent that is not in the list leaves its children at the top.
+    // If the parent is not in the list, its children are shown at the top level.
     const key = parentId !== null && ids.has(parentId) ? parentId : null;
     childrenOf.set(key, [...(childrenOf.get(key) ?? []), category]);
   }
@@ -35,7 +35,7 @@ export function categoryOptions(categories: readonly CategoryRecord[], view: Vie
   return rowsUnder(null, 0);
 }
 
-/** All that must be unfolded for the chosen categories to be seen. */
+/** Returns the ids of all categories that must be expanded so that the chosen ones are visible. */
 export function ancestorsOf(categories: readonly CategoryRecord[], chosen: readonly number[]): Set<number> {
   const parentOf = new Map(categories.map(({ id, parentId }) => [id, parentId]));
   const ancestors = new Set<number>();

@@ -27,7 +27,7 @@ import { TextLink } from "@/ui/text-link";
 import { Toast } from "@/ui/toast";
 import { ancestorsOf, type CategoryOption, categoryOptions } from "./category-options";
 
-/** A category while it is made without leaving the form. */
+/** A new category that the user creates without leaving the product form. */
 type NewCategory = { name: string; parentId: number | null };
 
 type CategorySelectorProps = {
@@ -86,7 +86,7 @@ export function CategorySelector({ selectedIds, onSelectionChange }: CategorySel
       return;
     }
     const input = { name: name.trim(), active: true, ...(parentId === null ? {} : { parentId }) };
-    // The request tells the user of its failure.
+    // The mutation has already shown the error.
     const reply = await createCategory(input).catch(() => null);
     if (!reply) return;
     if (reply.payload) onSelectionChange([...selectedIds, reply.payload.id]);

@@ -23,7 +23,7 @@ type CreateSaveProgress = StockProgress & { signature: string; product: SavedPro
 
 export const OWN_STOCK = "default";
 
-/** The product's own stock as a variant: the same rules hold for it. */
+/** Returns the product's own stock in the form of a variant, because the same rules apply to it. */
 export function ownStockOf(payload: ProductSavePayload, id?: number): VariantDraft {
   return {
     localId: OWN_STOCK,
@@ -38,8 +38,8 @@ export function ownStockOf(payload: ProductSavePayload, id?: number): VariantDra
 }
 
 /**
- * Saves a new product: created once, then bound to its preset and given its specs and stock. After a failure the same
- * content goes on where it stopped.
+ * Saves a new product in steps: creates it, binds it to its preset, then saves its specs and stock. If a step fails, a
+ * retry with the same payload continues there and does not create the product again.
  */
 export class ProductCreation {
   private progress: CreateSaveProgress | undefined;

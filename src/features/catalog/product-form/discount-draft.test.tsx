@@ -1,7 +1,7 @@
 import { act, renderHook } from "@testing-library/react";
 import { useDiscountDraft } from "./discount-draft";
 
-/** A field whose owner answers a drawing later, as a sheet's does. */
+/** Renders the hook with a parent that passes the new `value` one render late, as a sheet does. */
 function openField(value: number, basePrice: number, precision = 0) {
   let passed = value;
   const onValueChange = (percent: number) => {

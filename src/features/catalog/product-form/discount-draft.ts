@@ -33,22 +33,22 @@ type DiscountDraftOptions = {
 };
 
 /**
- * The text of a discount that is typed as a percent or as an amount. Only the percent leaves the field: it survives a
- * change of unit, and a new price rewrites the amount.
+ * The state of an input for a discount, typed as a percent or as an amount. The parent only gets the percent: it stays
+ * the same when the unit changes, and the displayed amount is recalculated when the price changes.
  */
 export function useDiscountDraft(options: DiscountDraftOptions) {
   const { value, onValueChange, basePrice, precision, onInvalidChange } = options;
   const [unit, setUnit] = useState<DiscountUnit>("percent");
   const [entry, setEntry] = useState(() => percentText(value));
-  /** What stands in the input in place of the entry: refused text, or the amount without its groups while typing. */
+  /** Displayed instead of `entry`: invalid text, or an amount without thousands separators while it is typed. */
   const [typed, setTyped] = useState<string>();
   const [problem, setProblem] = useState<MoneyTextProblem>();
   const [isCapped, setIsCapped] = useState(false);
   const previousBasePrice = useRef(basePrice);
-  /** An amount that was typed before the price holds until all of the price is there. */
+  /** True if the amount was typed before the price: it then stays the same while the price is typed. */
   const isBeforePrice = useRef(false);
   const isInvalid = useRef(false);
-  /** The percent that was passed on and has not come back as `value` yet. */
+  /** The percent last passed to `onValueChange`, until the parent returns it as `value`. */
   const passed = useRef<number>(undefined);
 
   const reportInvalid = (invalid: boolean) => {
@@ -71,9 +71,9 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
     onValueChange(percent);
   };
 
-  // After every drawing: the percent and the price also change from outside.
+  // Runs after every render, because the parent may change the percent or the price.
   useEffect(() => {
-    // A sheet draws its fields before its owner's answer reaches them: what is typed must not be taken back meanwhile.
+    // A sheet may render this field before the new `value` arrives: the old one must not overwrite what was typed.
     if (passed.current !== undefined && passed.current !== value) return;
     passed.current = undefined;
     const entered = unit === "percent" ? readPercent(entry) : Number(sanitizeNumericInput(entry, "decimal"));
@@ -122,11 +122,11 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
     isCapped,
     changeText,
     changeUnit,
-    /** Refused text stays to be corrected. */
+    /** For `onBlur`. Invalid text stays, so that the user can correct it. */
     leave: () => {
       if (!problem) setTyped(undefined);
     },
-    /** Without groups, so that a digit can be added at the end. */
+    /** For `onFocus`. Removes the thousands separators, so that a digit can be added at the end. */
     enter: () => {
       if (unit === "amount" && !problem && entry) setTyped(entry.replaceAll("٬", ""));
     },

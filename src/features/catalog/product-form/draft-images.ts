@@ -22,13 +22,13 @@ export type DraftImage = {
   sortOrder: number;
   source: "existing" | "uploaded" | "studio";
   isEdited: boolean;
-  /** The upload that the image came from; it would bring the image back if it stayed behind. */
+  /** The id of the upload that the image came from. Remove both together, or the upload adds the image again. */
   localAssetStoreId?: string;
 };
 
 /** What the image picker shows: the form's images, then the uploads that are not among them yet. */
 export type PickerImage = {
-  /** The asset's id; for an upload without one the id of its draft. */
+  /** The asset's id, or the upload's id as long as there is no asset. */
   key: string;
   assetId: string | null;
   uri: string;
@@ -88,7 +88,7 @@ function uploadUrls({ uri, assetInfo }: DraftAsset) {
   return { uri: url, fullUri: url, thumbnailUri: thumbnail || url };
 }
 
-/** Takes finished uploads into the list. */
+/** Adds finished uploads to the list. Returns the same array if nothing changes. */
 export function mergeUploadedAssets(images: DraftImage[], uploads: readonly DraftAsset[]): DraftImage[] {
   let merged = images;
   for (const upload of uploads) {
@@ -120,7 +120,7 @@ export function mergeUploadedAssets(images: DraftImage[], uploads: readonly Draf
   return merged === images ? images : normalizeDraftImageOrder(merged);
 }
 
-/** A photo that the business has already joins the product without another upload. */
+/** Adds a photo from the business's gallery. It is on the server already, so nothing is uploaded. */
 export function addGalleryPhoto(images: DraftImage[], photo: BusinessGalleryPhoto): DraftImage[] {
   const uri = resolveBusinessGalleryPhotoUrl(photo, "full");
   if (!uri || images.some((image) => image.assetId === photo.id)) return images;
@@ -139,7 +139,7 @@ export function addGalleryPhoto(images: DraftImage[], photo: BusinessGalleryPhot
   return [...images, added];
 }
 
-/** Takes in what the studio made for the product while its form was open. */
+/** Adds or updates the images that the studio made for the product while its form was open. */
 export function mergeQueuedImages(images: DraftImage[], queued: readonly QueuedProductImage[]): DraftImage[] {
   if (queued.length === 0) return images;
   const merged = [...images];
@@ -166,7 +166,7 @@ export function mergeQueuedImages(images: DraftImage[], queued: readonly QueuedP
 
 export type DraftImageReplacement = { previousAssetId: string; outputAssetId: string; outputUrl: string };
 
-/** The edited picture takes the place of the one that it was made from. */
+/** Replaces an image with its edited version. */
 export function replaceDraftImageAsset(
   images: DraftImage[],
   replacement: DraftImageReplacement,
@@ -226,7 +226,7 @@ export function buildPickerImages(
 
 export const isPending = ({ status }: DraftAsset) => status === "idle" || status === "uploading";
 
-/** Both lists even when empty, if the saved product had a list: that is how its last image goes. */
+/** If the saved product had a list, returns both lists even if empty, so that the server removes the last image. */
 export function buildImagePayload(
   images: readonly DraftImage[],
   hadList: boolean,

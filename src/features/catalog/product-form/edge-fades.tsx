@@ -2,7 +2,7 @@ import { LinearGradient } from "expo-linear-gradient";
 import type { ReactNode } from "react";
 import { View } from "react-native";
 
-/** A strip that scrolls under both edges of the screen and fades into the ground there. */
+/** Fades a horizontally scrolling strip into the background colour `ground` at both edges of the screen. */
 export function EdgeFades({ ground, children }: { ground: string; children: ReactNode }) {
   const clear = `${ground}00`;
   return (

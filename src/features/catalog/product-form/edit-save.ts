@@ -30,14 +30,14 @@ import { getVariantInventoryRows, type VariantDraft } from "./variant-drafts";
 
 type EditSaveProgress = StockProgress & {
   signature: string;
-  /** What the server called the new variants, by their local ids. */
+  /** The server's ids of the variants that were created, by local id. */
   createdVariants: Map<string, number>;
-  /** New variants whose reply was lost, by their local ids. */
+  /** The attributes of new variants that may have been created although the reply was lost, by local id. */
   unansweredVariants: Map<string, VariantSavePayload["attributes"]>;
   linkedMode: LinkedPresetPriceMode | undefined;
 };
 
-/** The product as it was when the form was filled; a save compares with it, also when it is continued. */
+/** The product as it was when the form was filled. Every save compares with it, retries too. */
 export type ProductBefore = {
   product: NormalizedProduct;
   initialData: ProductFormInitialData;
@@ -46,7 +46,7 @@ export type ProductBefore = {
 
 type VariantPriceChange = PriceFigures & { variantId: number; replaceCurrency?: boolean };
 type BranchChange = { variantId: number; quantity: number; heldBefore: number };
-/** The changes of each variant's stock, by their local ids; the product's own stock is among them. */
+/** The stock changes of each variant, by local id. The product's own stock has the id `OWN_STOCK`. */
 type StockChanges = Map<string, VariantInventoryChange[]>;
 
 const HALF_SAVED =
@@ -55,21 +55,27 @@ const HALF_SAVED =
 const isStarted = ({ completed, createdVariants }: EditSaveProgress) =>
   completed.size > 0 || createdVariants.size > 0;
 
-/** Fields can be sent again otherwise; what was counted, made or left cannot. */
+/**
+ * Whether the form can no longer be corrected, but only saved as it is: a variant was created, stock was adjusted, or a
+ * preset was bound or detached. Fields can simply be sent again with other values.
+ */
 const isBound = ({ completed, createdVariants }: EditSaveProgress) =>
   createdVariants.size > 0 ||
   [...completed].some((step) => /^(detach|preset|increase|decrease|default-inventory)/.test(step));
 
-/** The fields that one of these attempts had otherwise than they were filled. */
+/** Returns the fields that at least one attempt sent with another value than the form was filled with. */
 const fieldsSent = (attempts: (object | null | undefined)[], filled: object) =>
   new Set(attempts.flatMap((sent) => Object.keys(mergeEdits(sent ?? {}, filled))));
 
-/** Saves the changes of a product in steps. After a failure the same content goes on where it stopped. */
+/** Saves the changes to a product in steps. If a step fails, a retry with the same content continues there. */
 export class ProductEditing {
   private progress: EditSaveProgress | undefined;
-  /** What failed without an answer or half done: the server may hold it, so it goes out again, also when it was put back. */
+  /**
+   * The payloads of failed saves that the server may have stored, at least in part. The fields that they changed are
+   * sent again with the next save, even if the user has changed them back.
+   */
   private readonly unanswered: ProductSavePayload[] = [];
-  /** What the branches said they hold, after a correction without an answer. */
+  /** Stock that was fetched again because the reply to its adjustment was lost. The keys come from `placeOf`. */
   private readonly recounted = new Map<string, number>();
   private readonly untouched: ProductSavePayload;
 
@@ -77,7 +83,7 @@ export class ProductEditing {
     this.untouched = untouchedPayload(before.initialData, before.businessCurrencyCode);
   }
 
-  /** For someone who may change no more than the text and the pictures. */
+  /** For users who may only change the description and the images. */
   async saveContent(payload: ProductSavePayload, { updateProduct }: ProductSaveRequests) {
     const { description, imageAssets, imageAssetIds } = await this.changesOf(payload);
     const content = { description, imageAssets, imageAssetIds };
@@ -110,11 +116,11 @@ export class ProductEditing {
     });
   }
 
-  /** Only this is sent: a colleague may have changed the rest since the form was filled. */
+  /** Returns only the fields to send: a colleague may have changed the others since the form was filled. */
   private async changesOf(payload: ProductSavePayload): Promise<Partial<ProductSavePayload>> {
     const changes = mergeEdits(payload, this.untouched, {}, fieldsSent(this.unanswered, this.untouched));
     if (!changes.imageAssets) return changes;
-    // The list takes the place of the stored one: what the studio has put there meanwhile has to be in it.
+    // The server replaces its list with this one, so include images that the studio has added there meanwhile.
     const known = [this.untouched, payload, ...this.unanswered].flatMap((one) => one.imageAssetIds ?? []);
     const { assets } = await fetchProduct(this.before.product.id);
     const joined = loadDraftImages(assets).filter(({ assetId }) => !known.includes(assetId));
@@ -122,12 +128,15 @@ export class ProductEditing {
     return {
       ...changes,
       imageAssets: [...changes.imageAssets, ...links].map((link, sortOrder) => ({ ...link, sortOrder })),
-      // Both lists name the pictures, and go together.
+      // Both lists must be sent, with the same images.
       imageAssetIds: [...(payload.imageAssetIds ?? []), ...ids],
     };
   }
 
-  /** The way to these variants from what was there, and from what an unanswered save may have made of it. */
+  /**
+   * Returns the changes of `active` and `saleKind` to send. Compares these variants with the saved ones, and with what
+   * a failed save may have made of those.
+   */
   private availabilityOf(variants: VariantDraft[]) {
     const saved = this.before.initialData.variants;
     const after = ({ variants: sent }: ProductSavePayload) =>
@@ -141,7 +150,7 @@ export class ProductEditing {
     return [...updates.values()];
   }
 
-  /** Stock that was asked for again takes the place of what the form began with. */
+  /** Replaces the baselines from the form with the stock that was fetched again, if any. */
   private withRecounted(variant: VariantDraft): VariantDraft {
     const variantId = variant.localId === OWN_STOCK ? undefined : variant.id;
     const branchInventories = getVariantInventoryRows(variant).map((row) => ({
@@ -155,7 +164,7 @@ export class ProductEditing {
     linkedPresetPriceMode,
     ...content
   }: ProductSavePayload): Promise<EditSaveProgress> {
-    // A number that is typed again is the same one, whatever its branch holds by now.
+    // Without `baseline`: the same quantity typed again is the same content, even if the branch's stock has changed.
     const signature = JSON.stringify(content, (key, value) => (key === "baseline" ? undefined : value));
     const held = this.progress;
     if (held) {
@@ -170,13 +179,13 @@ export class ProductEditing {
       unanswered: new Map(),
       createdVariants: new Map(),
       unansweredVariants: new Map(),
-      // A price that is put back goes the way of the one that had no answer.
+      // A price changed back after a failed save must go where that save sent the new one: to the preset or product.
       linkedMode: linkedPresetPriceMode ?? (this.unanswered.length > 0 ? held?.linkedMode : undefined),
     };
     return this.progress;
   }
 
-  /** Before something else is sent, the server says what became of the request without an answer. */
+  /** Before other content is sent, checks on the server what the requests without a reply have done. */
   private async settle({ unanswered, unansweredVariants, createdVariants }: EditSaveProgress) {
     const { product } = this.before;
     for (const [localId, attributes] of unansweredVariants) {
@@ -196,7 +205,7 @@ export class ProductEditing {
 
 const placeOf = (branchId: number, variantId: number | undefined) => `${branchId}:${variantId ?? ""}`;
 
-/** The variant that an unanswered request has made after all. */
+/** Returns the variant that was created although the reply was lost, or undefined if it was not created. */
 async function findMadeVariant(product: NormalizedProduct, attributes: VariantSavePayload["attributes"]) {
   const { variants } = await sent(api.v0.products({ id: product.id }).get(), readSavedProduct);
   const key = buildProductVariantKey(attributes);
@@ -207,7 +216,7 @@ async function findMadeVariant(product: NormalizedProduct, attributes: VariantSa
   );
 }
 
-/** One run through the steps; those that the progress holds send nothing. */
+/** One run through the steps of a save. Steps that an earlier run has completed are skipped. */
 class EditRun {
   private readonly productId: number;
   private readonly increases = new Map<number, BranchChange[]>();
@@ -232,7 +241,7 @@ class EditRun {
         sent(api.v0.products({ productId }).variants.availability.patch({ variants: availability })),
       );
     }
-    // A barcode that another product has is refused first, while all of it can still be corrected.
+    // This fails if another product has the barcode, so it comes before new variants and stock, which cannot be undone.
     await this.saveDefaultVariant();
     const fields = productFields(this.changes);
     await this.stepOf("product", fields, () => requests.updateProduct({ id: productId, ...fields }));
@@ -281,7 +290,7 @@ class EditRun {
     const { barcode: entered, aliasBarcodes, saleKind, infiniteInventory } = this.changes;
     const systemCode = variant.systemBarcode?.trim() ?? "";
     const enteredCode = entered?.trim();
-    // The system's own code is not one that the user chose.
+    // The barcode that the system generated does not count as entered by the user.
     const barcode = enteredCode && enteredCode !== systemCode ? enteredCode : undefined;
     const aliases = aliasBarcodes
       ?.map((code) => code.trim())
@@ -302,10 +311,10 @@ class EditRun {
     if (linkedMode === "write-to-preset" && variants.length > 0) return;
     const { initialData, businessCurrencyCode, product } = this.before;
     const saved = priceFigures(pickPriceRow(initialData.prices, businessCurrencyCode));
-    // Variants carry the discount themselves; a product without a price has nothing to take it from.
+    // Each variant has its own discount, and a product without a price has nothing to discount.
     if (variants.length > 0 && price === undefined && saved?.price === undefined) return;
     const figures = { price, discountPercent, currencyId };
-    // What the user may not change is left out, and is no change.
+    // Figures that the user may not change are missing from the payload: they count as unchanged.
     const plan = planPriceSave(
       {
         ...figures,
@@ -322,7 +331,7 @@ class EditRun {
     await this.step("default-price", async () => {
       if (linkedMode && variantId) return this.writeVariantPrice({ variantId, ...figures });
       if (price !== undefined && !(replaceCurrency && variantId)) {
-        // It takes both figures: the one that was left alone is read again.
+        // This request needs both figures, so fetch the latest value of the one that the user did not change.
         const { prices } = await fetchProduct(this.productId);
         const latest = priceFigures(prices.find(({ currency }) => currency.id === currencyId));
         const merged = mergeEdits({ price, discountPercent }, saved ?? {}, latest ?? figures, sentBefore);

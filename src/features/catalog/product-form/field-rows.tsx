@@ -8,7 +8,7 @@ import type { ProductFormState } from "./use-product-form";
 
 type FieldRowsProps = { form: ProductFormState; open: (sheet: SheetName) => () => void };
 
-/** One card a field; most open a sheet. */
+/** One card for each field. Most of them open a sheet. */
 export function FieldRows({ form, open }: FieldRowsProps) {
   const { values, update, stock, hasVariants, hasOwnStock } = form;
   return (

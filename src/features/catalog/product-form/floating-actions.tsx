@@ -31,7 +31,7 @@ type FloatingActionsProps = {
   /** 0 for none. */
   unitId: number;
   onUnitIdChange: (unitId: number) => void;
-  /** The key under which the form gathers the product's further codes. */
+  /** The form's `ownerKey`, under which the product's additional barcodes are stored until it is saved. */
   productId: string;
   barcode: string;
   onBarcodeChange: (barcode: string) => void;
@@ -40,7 +40,7 @@ type FloatingActionsProps = {
   taxHasError?: boolean;
 };
 
-/** The strip of small choices that floats over the end of the form. */
+/** The row of buttons that floats over the bottom of the form: barcodes, sale channel, unit and tax. */
 export function FloatingActions({
   saleKind,
   onSaleKindChange,
@@ -110,7 +110,7 @@ export function FloatingActions({
 
 type FloatingActionBadgeProps = { show: boolean; label?: string };
 
-/** Marks the control behind which the form has found a fault. */
+/** Marks a button that opens fields with an error. */
 export function FloatingActionBadge({ show, label = "این بخش خطای فرم دارد" }: FloatingActionBadgeProps) {
   if (!show) return null;
   return (

@@ -31,7 +31,7 @@ function comparableVariant(variant: VariantDraft) {
   };
 }
 
-/** Two forms are equal to the user exactly when these texts are. */
+/** Returns a string that is the same for two forms exactly if the user sees no difference between them. */
 function comparable(values: ProductFormValues, furtherBarcodes: readonly string[], isNew: boolean): string {
   const hasPrice = basePriceOf(values) !== undefined;
   return JSON.stringify([
@@ -44,7 +44,7 @@ function comparable(values: ProductFormValues, furtherBarcodes: readonly string[
     values.nationalId.trim(),
     values.nationalIdType,
     hasPrice ? values.price : null,
-    // A new product without anything else is not worth a question.
+    // In a new product, currency, discount and unit alone are not worth asking about unsaved changes.
     isNew ? null : [hasPrice ? values.currencyId : 0, baseDiscountOf(values), values.unitId],
     values.barcode.trim(),
     sorted(furtherBarcodes),

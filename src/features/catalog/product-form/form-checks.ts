@@ -8,7 +8,7 @@ import { baseDiscountOf, basePriceOf, basePricingOf, type ProductFormValues } fr
 import type { TaxCategory } from "./tax-categories";
 import { hasActiveVariant } from "./variant-drafts";
 
-/** What keeps a form from being saved, as the user reads it. */
+/** The reason why the form cannot be saved, as a message for the user. */
 export type FormProblem = { title: string; text?: string };
 
 export function findTaxProblem(
@@ -29,8 +29,8 @@ export function findTaxProblem(
 const PRICE_MISSING = "قیمت فروش را وارد کنید";
 
 /**
- * No request can take a price away: a saved one that was emptied would quietly stay, and so would those of the variants
- * that followed it. Nor can one give a discount on nothing.
+ * Finds a missing price. No request can delete a price: if the user clears a saved one, it would silently stay on the
+ * server, as would the prices of variants that follow it. Nor can a discount be saved without a price.
  */
 export function findPriceProblem(
   values: ProductFormValues,
@@ -62,7 +62,7 @@ export function findVariantsProblem(values: ProductFormValues): FormProblem | un
 
 type BranchChoice = { branches: readonly { id: number }[]; state: OperationalBranchState };
 
-/** Stock counts for the branch that it was typed for, and for no other. */
+/** Finds stock without a valid branch: it can only be saved for the branch that it was typed for. */
 export function findBranchProblem(
   { stock, variants }: ProductFormValues,
   { branches, state }: BranchChoice,

@@ -42,7 +42,7 @@ type LinkedPriceDialogProps = {
   onChoose: (mode: LinkedPresetPriceMode) => void;
 };
 
-/** The prices of a preset belong to all its products: the user says whom the new ones are for. */
+/** Asks whether to change the prices of the preset, and so of all its products, or to detach this product from it. */
 function LinkedPriceDialog({ isOpen, onClose, onChoose }: LinkedPriceDialogProps) {
   return (
     <QuestionDialog

@@ -23,7 +23,7 @@ import type { ProductFormState } from "./use-product-form";
 
 const MAX_PICKED = 10;
 
-/** Tells of a photo that will look poor in the shop, and refuses one that is of no use there. */
+/** Warns about a photo with a low resolution. Returns false, with an error message, if it is too small to use. */
 function isLargeEnough(photo: ImageSelection): boolean {
   const { ok, error, warnings } = checkProductImageSize(photo);
   const [text1 = error] = warnings;
@@ -31,7 +31,7 @@ function isLargeEnough(photo: ImageSelection): boolean {
   return ok;
 }
 
-/** The product's pictures, with those on their way up, and where further ones come from. */
+/** The product's images, including those that are being uploaded, and the sheet for adding more. */
 export function FormImages({ form }: { form: ProductFormState }) {
   const { values, setValues, uploads, isSaving } = form;
   const [isPicking, setIsPicking] = useState(false);
@@ -84,7 +84,7 @@ export function FormImages({ form }: { form: ProductFormState }) {
           if (picked.kind !== "image") return;
           if (!isLargeEnough(picked.selection)) return;
           const photo = await cropToSquare(picked.selection);
-          // The upload shows itself on its tile; the next photo need not wait for it.
+          // Not awaited: the image's tile shows the upload, and the next photo need not wait for it.
           if (photo) void uploads.addImage(photo.uri, photo.fileName, photo.mimeType);
         }}
       />
@@ -94,7 +94,7 @@ export function FormImages({ form }: { form: ProductFormState }) {
   );
 }
 
-/** For someone who may only look. */
+/** For users who may not edit the product. */
 export function ImageThumbnails({ images }: { images: readonly DraftImage[] }) {
   if (images.length === 0) return null;
   return (

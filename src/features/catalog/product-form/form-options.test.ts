@@ -7,7 +7,7 @@ const category = (id: number, name: string, parentId: number | null = null): Cat
   name,
   parentId,
 });
-/** The youngest comes before its parent, and one parent is gone. */
+/** The first category comes before its parent, and the parent of the last one does not exist. */
 const categories = [
   category(3, "لعابی", 2),
   category(1, "آشپزخانه"),

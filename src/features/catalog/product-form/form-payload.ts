@@ -12,18 +12,18 @@ type PayloadContext = {
   furtherBarcodes: readonly string[];
   fieldAccess: ProductFieldAccess;
   allowInfiniteInventory: boolean;
-  /** Of prices for which none was chosen. */
+  /** The currency of prices for which the user chose none. */
   defaultCurrencyId?: number;
   mode?: LinkedPresetPriceMode;
-  /** The product keeps the variants of the preset that was applied, but not the tie to it. */
+  /** True if the product keeps the variants of the applied preset, but is not linked to the preset. */
   isIndependent: boolean;
 };
 
-/** What goes to the save: the figures that the user may not change are left out or stay as they were. */
+/** Returns the payload to save. Figures that the user may not change are left out or keep their saved values. */
 export function buildSavePayload(values: ProductFormValues, context: PayloadContext): ProductSavePayload {
   const { saved, fieldAccess, furtherBarcodes, isIndependent } = context;
   const isNew = saved === undefined;
-  /** An empty field of a new product is left out; one of a saved product empties it on the server. */
+  /** Leaves out empty fields of a new product. For a saved product they are sent, to clear them on the server. */
   const text = (value: string) => (isNew && !value.trim() ? undefined : value.trim());
   const list = <T>(items: T[]) => (isNew && items.length === 0 ? undefined : items);
   const { price, discountPercent } = basePricingOf(values);
@@ -65,7 +65,7 @@ export function buildSavePayload(values: ProductFormValues, context: PayloadCont
   };
 }
 
-/** What the form of a saved product hands over when nothing in it was changed. */
+/** Returns the payload of a saved product whose form was not changed. */
 export const untouchedPayload = (saved: ProductFormInitialData, businessCurrencyCode: string) =>
   buildSavePayload(valuesOfProduct(saved, businessCurrencyCode), {
     saved,

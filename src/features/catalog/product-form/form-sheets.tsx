@@ -22,7 +22,10 @@ type FormSheetsProps = {
   onInvalidPrice: (isInvalid: boolean) => void;
 };
 
-/** Each sheet writes straight into the form: closing one undoes nothing. */
+/**
+ * The sheets for price, stock and tax change the form while the user types, so closing them undoes nothing. Those for
+ * specs and variants change it only when confirmed.
+ */
 export function FormSheets({
   form,
   initialData,
@@ -95,7 +98,7 @@ function FormPriceSheet({ form, isOpen, onClose, onInvalidChange, fieldAccess }:
   if (!isOpen && opened) setOpened(undefined);
   const change = (fields: Parameters<typeof withBasePricing>[2]) =>
     setValues((held) => withBasePricing(held, opened ?? held, fields));
-  // The price of a single variant would keep its number, unseen, and count in the new currency.
+  // Locks the currency: a variant's own price would keep its number and, unnoticed, count in the new currency.
   const hasOwnPrices = values.variants.some(
     ({ price }) => price !== undefined && price !== basePriceOf(values),
   );

@@ -88,7 +88,7 @@ test.each<[string, Partial<VariantDraft>[], Partial<ProductFormValues>]>([
   );
   const before = variants.map((one) => ({ ...one, price: 15000, discountPercent: 0 }));
   expect(withSharedPricing({ ...saved, variants }, before, 1)).toMatchObject(product);
-  // Only looked at: the product may have got a new price since.
+  // If the variants were not changed, the product keeps its price, which may be newer.
   expect(withSharedPricing({ ...saved, variants }, variants, 1)).toMatchObject({ price: 15000 });
 });
 

@@ -16,7 +16,7 @@ import type { NationalIdType, ProductFormInitialData } from "./save-payload";
 import type { SpecInput } from "./specs";
 import type { VariantDraft } from "./variant-drafts";
 
-/** Stock as typed for one branch, or before one was chosen; `baseline` is what the branch held then. */
+/** Stock typed for a branch, or before one was chosen (null). `baseline` is the branch's stock at that time. */
 export type StockEntry = { branchId: number | null; quantity: number; baseline?: number };
 
 /** Everything that can be changed in the form before it is saved. */
@@ -27,10 +27,10 @@ export type ProductFormValues = {
   saleKind: SaleKind;
   categoryIds: number[];
   images: DraftImage[];
-  /** The main one; the others are gathered beside the form. */
+  /** The main barcode. The others are in `useBarcodeStore` until the product is saved. */
   barcode: string;
   price: number;
-  /** A price of 0 is a price too. */
+  /** Distinguishes a price of 0 from no price. */
   priceSet: boolean;
   /** 0 for the business currency. */
   currencyId: number;
@@ -44,9 +44,9 @@ export type ProductFormValues = {
   taxCategoryId: number | null;
   nationalId: string;
   nationalIdType: NationalIdType | null;
-  /** The branch that was chosen; the only branch of a shop needs no choice. */
+  /** The branch that the user chose, or null: a business with a single branch needs no choice. */
   branchId: number | null;
-  /** One entry a branch. */
+  /** At most one entry for each branch. */
   stock: StockEntry[];
   preset: PresetChoice;
 };
@@ -116,11 +116,11 @@ export function valuesOfProduct(
   };
 }
 
-/** The codes of a saved product beside its main one. */
+/** Returns the barcodes of a saved product, without the main one. */
 export const furtherBarcodesOf = ({ barcode, barcodes }: ProductFormInitialData) =>
   barcodes.map(({ value }) => value).filter((value) => value && value !== barcode?.trim());
 
-/** An entry takes the place of the one that its branch had. */
+/** Adds an entry, or replaces the one for the same branch. */
 export const withStock = (stock: readonly StockEntry[], entry: StockEntry): StockEntry[] => [
   ...stock.filter(({ branchId }) => branchId !== entry.branchId),
   entry,
@@ -128,7 +128,7 @@ export const withStock = (stock: readonly StockEntry[], entry: StockEntry): Stoc
 
 type Pricing = Pick<ProductFormValues, "price" | "priceSet" | "discountPercent" | "hasDiscount">;
 
-/** Nothing while no price was given. */
+/** Returns undefined if there is no price. */
 export const basePriceOf = ({ price, priceSet }: Pick<Pricing, "price" | "priceSet">) =>
   price > 0 || priceSet ? price : undefined;
 export const baseDiscountOf = ({ discountPercent, hasDiscount }: Omit<Pricing, "price" | "priceSet">) =>
@@ -139,8 +139,8 @@ export const basePricingOf = (values: Pricing) => ({
 });
 
 /**
- * A new base price or discount; variants that had the old one follow. `opened` is the form as the price sheet found
- * it: while "120000" is typed, a variant at 12000 must not be taken for one that follows.
+ * Changes the base price or discount, also in the variants that had the old one or none. `opened` is the form as it was
+ * when the price sheet opened: while "120000" is typed, a variant with its own price of 12000 must not start to follow.
  */
 export function withBasePricing(
   values: ProductFormValues,
@@ -157,12 +157,12 @@ export function withBasePricing(
       const { price, discountPercent, priceCleared, currencyId } = figures;
       const tookBasePrice = opened.variants[index].price === undefined && price !== undefined;
       return {
-        // Only its figures are set: its pictures may have changed since the sheet was opened.
+        // Changes only the price fields: the variant's images may have changed since the sheet was opened.
         ...variant,
         price,
         discountPercent,
         priceCleared,
-        // The price counts in the product's currency, whatever the variant was priced in before.
+        // The base price is in the product's currency, whatever currency the variant had before.
         currencyId: tookBasePrice ? undefined : currencyId,
       };
     }),
@@ -170,7 +170,10 @@ export function withBasePricing(
   };
 }
 
-/** What all variants were given is the product's price and discount too: there it is seen, and taken back. */
+/**
+ * If the user changed variants since `before`, and all active ones now have the same price and discount, the product
+ * gets these too: there the user sees them and can change them back.
+ */
 export function withSharedPricing(
   values: ProductFormValues,
   before: readonly VariantDraft[],
@@ -196,7 +199,7 @@ export const withCurrency = (values: ProductFormValues, currencyId: number): Pro
   },
 });
 
-/** Variants that come from a preset bring their own prices. */
+/** Sets the preset, and clears the base price and discount: variants from a preset have their own prices. */
 export const withPreset = (
   values: ProductFormValues,
   preset: Partial<PresetChoice>,
@@ -214,7 +217,7 @@ export const withPreset = (
 export const isLinkedToPreset = (product: Pick<ProductFormInitialData, "presetId" | "presetDetached">) =>
   product.presetId !== null && !product.presetDetached;
 
-/** The preset that the product will have its variants from once the form is saved. */
+/** Returns the id of the preset that the product will be linked to once the form is saved, or null. */
 export function linkedPresetIdOf(
   { preset }: ProductFormValues,
   product: ProductFormInitialData | undefined,
@@ -223,7 +226,7 @@ export function linkedPresetIdOf(
   return product && !preset.isDetached && isLinkedToPreset(product) ? product.presetId : null;
 }
 
-/** Whether a product that has its prices from a preset now has others. */
+/** Whether the user has changed the prices of a product that takes them from a preset. */
 export function hasPricingChanged(values: ProductFormValues, saved: ProductFormValues): boolean {
   if (values.currencyId !== saved.currencyId) return true;
   if (hasVariantPricingChanged(basePricingOf(values), basePricingOf(saved))) return true;
@@ -233,14 +236,14 @@ export function hasPricingChanged(values: ProductFormValues, saved: ProductFormV
   });
 }
 
-/** A variant cannot show a picture that the product no longer has. */
+/** Removes an image from the product, and from its variants, which can only show images of the product. */
 export const withoutImage = (values: ProductFormValues, assetId: string): ProductFormValues => ({
   ...values,
   images: normalizeDraftImageOrder(values.images.filter((image) => image.assetId !== assetId)),
   variants: withVariantImages(values.variants, assetId, []),
 });
 
-/** An edited picture takes the place of the one that it was made from, in the variants too. */
+/** Replaces an image with its edited version, in the variants too. */
 export const withReplacedImage = (
   values: ProductFormValues,
   replacement: DraftImageReplacement,

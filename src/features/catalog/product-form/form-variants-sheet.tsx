@@ -34,7 +34,10 @@ export function FormVariantsSheet({
   const [opened, setOpened] = useState<VariantDraft[]>();
   if (isOpen && !opened) setOpened(values.variants);
   if (!isOpen && opened) setOpened(undefined);
-  /** A picture may have been edited or removed while the sheet was open, or while first variants waited in it. */
+  /**
+   * Updates a variant's images: some may have been edited or removed in the form while the sheet was open, or while it
+   * was closed and kept new variants that were not confirmed yet.
+   */
   const withLatestImages = (variant: VariantDraft, { variants, images }: ProductFormValues) => {
     const [before, now] = [opened, variants].map((list) =>
       list?.find(({ localId }) => localId === variant.localId),
@@ -53,7 +56,7 @@ export function FormVariantsSheet({
     if (!fieldAccess.price || !fieldAccess.discount) return next;
     return withSharedPricing(next, held.variants, held.currencyId || form.defaultCurrencyId);
   };
-  /** The first variants are sold in place of the product, whose own stock stays behind. */
+  /** Warns that the product's own stock is not moved to its first variants, which are now sold in its place. */
   const tellOfStock = (variants: VariantDraft[]) => {
     const hasStock = initialData?.isInStock || values.stock.some(({ quantity }) => quantity > 0);
     const counted = variants.filter(({ active, infiniteInventory }) => active && !infiniteInventory);

@@ -11,7 +11,7 @@ type FormWordsProps = Pick<ProductFormState, "values" | "update"> &
   Pick<ProductFormOptions, "access"> & {
     /** Beside the title. */
     titleAction?: ReactNode;
-    /** What the user should know of the title as it stands; empty for nothing. */
+    /** A message about the current title, displayed below it; empty for none. */
     notice?: string;
   };
 
@@ -27,7 +27,7 @@ export function FormWords({ values, update, access, titleAction, notice }: FormW
           {...common}
           submitBehavior="blurAndSubmit"
           value={values.title}
-          // A pasted name may bring its line ends along.
+          // A pasted name may contain line breaks.
           onChangeText={(title) => update({ title: title.replace(/[\r\n]+/g, " ") })}
           editable={access === "full"}
           placeholder="عنوان محصول"
@@ -57,7 +57,7 @@ const styles = StyleSheet.create({
     minWidth: 0,
     minHeight: 40,
     maxHeight: 104,
-    // A browser shows the next line of a long title in the padding: no more than is empty between two.
+    // In a browser, the next line of a long title would show in a padding larger than the gap between two lines.
     paddingVertical: 4,
     marginVertical: 4,
     paddingHorizontal: 0,

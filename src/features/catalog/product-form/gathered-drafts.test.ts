@@ -18,7 +18,7 @@ const pictures = () => useAssetStore.getState().chats[KEY]?.assets ?? [];
 
 beforeEach(() => app.signIn("owner", "naroon"));
 
-/** What the last run has left in storage comes to stores that are first loaded now. */
+/** Puts back what the last run of the app left in storage, and only then loads the stores from there. */
 async function loadLate(left: [string, string][]) {
   for (const [key, record] of left) localStorage.setItem(key, record);
   await Promise.all([useAssetStore, useProductImageDraftStore].map((store) => store.persist.rehydrate()));

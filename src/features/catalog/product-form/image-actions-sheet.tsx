@@ -27,10 +27,10 @@ type ImageActionsSheetProps = Pick<
   ProductImagePickerProps,
   "onRemoveImage" | "onToggleImageActive" | "onMakeProductImage" | "onChangeImageType" | "onOpenStudio"
 > & {
-  /** Without one the sheet is closed, also when its image has just left the product. */
+  /** If undefined, the sheet is closed. This also happens when the image is removed from the product. */
   image: PickerImage | undefined;
   onClose: () => void;
-  /** Leads to the quick edits, where there are any. */
+  /** Opens the quick edits. Undefined if there are none. */
   onQuickEdit?: (image: PickerImage) => void;
 };
 

@@ -10,7 +10,7 @@ import type { QuickImageOpPreset } from "./quick-image-presets";
 
 /** The release of a long press must not open the preview as well. */
 const TAP_GUARD_MS = 700;
-/** One overlay has gone before the next one comes. */
+/** Lets one sheet or preview close before the next one opens. */
 const OVERLAY_PAUSE_MS = 180;
 
 export type ProductImagePickerProps = {
@@ -21,11 +21,11 @@ export type ProductImagePickerProps = {
   onToggleImageActive: (assetId: string) => void;
   onMakeProductImage: (assetId: string) => void;
   onChangeImageType: (assetId: string, type: ProductImageType) => void;
-  /** Without it nothing leads to the studio. */
+  /** If undefined, there are no buttons that open the studio. */
   onOpenStudio?: (image: Pick<PickerImage, "assetId" | "uri" | "isUploading">) => void;
-  /** Without it there are no quick edits. */
+  /** If undefined, there are no quick edits. */
   onQuickImageOp?: (assetId: string, preset: QuickImageOpPreset) => void;
-  /** The quick edits that run, by the asset they change. */
+  /** The operation types of the quick edits in progress, by the asset id of the image. */
   quickImageOpRunning?: ReadonlyMap<string, string>;
   quickImageOpPresetId?: string;
   isUploading: boolean;

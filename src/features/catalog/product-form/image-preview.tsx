@@ -31,7 +31,7 @@ type ImagePreviewProps = {
   onMore: (image: PickerImage) => void;
 };
 
-/** All pictures over the whole screen, one a page. */
+/** A full-screen preview of all images, one per page. */
 export function ImagePreview({ index, onClose, ...props }: ImagePreviewProps) {
   return (
     <FastModal
@@ -65,7 +65,7 @@ function PreviewStage({
 
   const goTo = (next: number) => {
     setIsZoomed(false);
-    // Before the first comes the last.
+    // Wraps around at both ends.
     onIndexChange((next + images.length) % images.length);
   };
   useEffect(() => {
@@ -167,7 +167,7 @@ function Thumbnails({ images, index, onPress }: ThumbnailsProps) {
         showsHorizontalScrollIndicator={false}
         style={{ flexGrow: 0 }}
         contentContainerStyle={STRIP}
-        // The first image stands at the right edge.
+        // The images run from right to left, so the first one is at the end of the scroll range.
         onContentSizeChange={() => strip.current?.scrollToEnd({ animated: false })}
       >
         {images.map((image, place) => (
@@ -206,7 +206,7 @@ function RoundButton({ label, icon, onPress }: RoundButtonProps) {
       accessibilityRole="button"
       accessibilityLabel={label}
       onPress={onPress}
-      // Seen on the black ground and on a white picture alike.
+      // Visible both on the black background and on a white image.
       className="m-1 size-11 items-center justify-center rounded-full bg-[#5a5a5a99] active:opacity-70"
     >
       <Icon as={icon} color={WHITE} />

@@ -18,7 +18,7 @@ type ImageStripProps = {
   renderTile: (image: PickerImage, index: number, side: number) => React.ReactNode;
 };
 
-/** The tiles, laid out for how many there are, and the way to add one. */
+/** The image tiles and a button to add an image. The layout depends on the number of images. */
 export function ImageStrip({ images, onPickImage, isUploading, renderTile }: ImageStripProps) {
   const { width } = useWindowDimensions();
   const { colors } = useTheme();
@@ -78,7 +78,7 @@ export function ImageStrip({ images, onPickImage, isUploading, renderTile }: Ima
             showsHorizontalScrollIndicator={false}
             keyboardShouldPersistTaps="handled"
             contentContainerStyle={STRIP}
-            // The first image stands at the right edge.
+            // The images run from right to left, so the first one is at the end of the scroll range.
             onContentSizeChange={() => scroller.current?.scrollToEnd({ animated: false })}
           >
             {images.map((image, index) => renderTile(image, index, side))}

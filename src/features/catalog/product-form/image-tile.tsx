@@ -23,8 +23,7 @@ type ImageTileProps = {
   image: PickerImage;
   side: number;
   isMain: boolean;
-  /** The studio works on it; it can be looked at meanwhile. */
-  /** The studio's operation that the picture is under. */
+  /** The studio operation in progress on this image, if any. The preview can be opened meanwhile. */
   runningEdit?: string;
   onPress: () => void;
   onMore: () => void;

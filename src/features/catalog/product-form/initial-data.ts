@@ -4,7 +4,7 @@ import { pickPriceRow, priceFigures } from "./price-plan";
 import type { ProductFormInitialData } from "./save-payload";
 import { extractVariantTitle, type VariantDraft } from "./variant-drafts";
 
-/** The product's record as the form starts from it. */
+/** Converts a product's record to the data that the form is filled with. */
 export function buildInitialData(
   product: NormalizedProduct,
   businessCurrencyCode: string,
@@ -61,7 +61,7 @@ function toVariantDraft(variant: SavedVariant, businessCurrencyCode: string): Va
   return {
     id: variant.id,
     localId: `variant-${variant.id}`,
-    // One without attributes has no name of its own; there may be several.
+    // Variants without attributes have no title. There may be several, so the id tells them apart.
     title: title || `تنوع ${toPersianNumber(variant.id)}`,
     price: figures?.price,
     currencyId: figures?.currencyId,

@@ -17,15 +17,15 @@ const PLACEHOLDERS: Record<UnitType, string> = {
   VOLUME: "حجم",
 };
 
-/** The unit may be chosen after the stock: only goods known to be counted have no parts. */
+/** Decimals are allowed unless the product is known to be counted in pieces: its unit may be chosen later. */
 export const quantityMode = (unitType: UnitType | null | undefined) =>
   unitType === "COUNT" ? "integer" : "decimal";
 
 type InventoryInputProps = {
   value: number | undefined;
-  /** The stock itself, never a change of it. */
+  /** Called with the new total stock, never with the difference. */
   onChangeValue: (value: number) => void;
-  /** Without it an emptied box reports 0. */
+  /** Called when the input is emptied, in place of `onChangeValue(0)`. */
   onClear?: () => void;
   /** A value of 0 shows as "۰" in place of an empty box. */
   allowZero?: boolean;
@@ -55,7 +55,7 @@ export function InventoryInput({
 }: InventoryInputProps) {
   const { colors } = useTheme();
   const numberStyle = useSheetNumberStyle();
-  // A change of branch waits for the reorder point: stock typed meanwhile would go to the branch that is left.
+  // Changing the branch first saves the minimum stock: stock typed meanwhile would be entered for the old branch.
   const isBranchHeld = useIsMutating({ mutationKey: inventoryLimitKeys.all }) > 0;
   const mayEdit = editable && !infiniteInventory && !isBranchHeld;
   const unit = unitLabel?.trim();

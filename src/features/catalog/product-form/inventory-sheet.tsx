@@ -28,7 +28,10 @@ type Branch = { id: number; name: string };
 type InventoryBottomSheetProps = {
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
-  /** All that the chosen branch holds. As long as nobody can see that, none is typed over it. */
+  /**
+   * The total stock of the chosen branch. While it is unknown (undefined), the input is disabled, so that the user does
+   * not overwrite a number that they cannot see.
+   */
   quantity: number | undefined;
   stockQuery: Pick<UseQueryResult, "isLoading" | "isError" | "error" | "refetch">;
   onQuantityChange: (quantity: number) => void;
@@ -52,7 +55,7 @@ type InventoryBottomSheetProps = {
   productId?: number;
   variantId?: number;
   fieldAccess?: ProductFieldAccess;
-  /** Without it the confirm button closes the sheet: the caller holds the stock already. */
+  /** If undefined, the confirm button only closes the sheet: the caller already has the stock. */
   onConfirm?: () => void;
   confirmLabel?: string;
   confirmDisabled?: boolean;
@@ -72,7 +75,7 @@ export function InventoryBottomSheet(props: InventoryBottomSheetProps) {
     <AppSheet
       isOpen={isOpen}
       onClose={close}
-      // The minimum stock of a saved product is not part of the form.
+      // A saved product's minimum stock is not part of the form: closing the sheet discards what was typed there.
       savesTyping={!onConfirm && props.productId === undefined}
       title="موجودی"
       primaryLabel={confirmLabel}

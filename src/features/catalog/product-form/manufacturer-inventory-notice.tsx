@@ -6,7 +6,7 @@ import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 
-/** Whether the business sells what it makes itself without counting it. */
+/** Whether products that the business makes itself may have infinite stock, or why that is not known. */
 export type ManufacturerInventoryState = "enabled" | "disabled" | "loading" | "error";
 
 type ManufacturerInventoryModuleNoticeProps = {
@@ -16,7 +16,7 @@ type ManufacturerInventoryModuleNoticeProps = {
   onDismiss?: () => void;
 };
 
-/** Stands where infinite stock would be offered, while it cannot be. */
+/** Explains why infinite stock is not available: the setting is disabled, still loading or failed to load. */
 export function ManufacturerInventoryModuleNotice(props: ManufacturerInventoryModuleNoticeProps) {
   const { state, onOpenSettings, onRetry, onDismiss } = props;
   const { colors, isDark } = useTheme();

@@ -18,13 +18,13 @@ import { useSetInventoryLimits } from "./inventory-limits";
 const HELP =
   "وقتی موجودی قابل فروش به این عدد یا کمتر برسد، کالا در فهرست کمبود و پیغام روزانهٔ نقطهٔ سفارش می‌آید. تا وقتی این عدد ثبت نشود، برای این کالا هشداری ساخته نمی‌شود.";
 
-/** For the sheet around the field: its confirm button sends what was typed too. False when that failed. */
+/** Lets the surrounding sheet save the typed value too, for example when it is confirmed. False if that failed. */
 export type MinStockHandle = { save: () => Promise<boolean> };
 
 type MinStockFieldProps = {
   ref?: Ref<MinStockHandle>;
   productId?: number;
-  /** Goes before the product. */
+  /** If set, `productId` is ignored. */
   variantId?: number;
   branchId: number;
   /** Null when none is stored; missing while it is not loaded. */
@@ -34,11 +34,11 @@ type MinStockFieldProps = {
   disabled?: boolean;
 };
 
-/** The stock at which the goods count as running out. It is saved here, at once, and not with the product. */
+/** The stock at which a product counts as running out. This field saves it by itself, not with the product form. */
 export function MinStockField(props: MinStockFieldProps) {
   const { productId, variantId, branchId } = props;
   if ((variantId === undefined && productId === undefined) || !(branchId > 0)) return null;
-  // What was typed for another branch or variant goes with it.
+  // The key discards what was typed for another branch or variant.
   return <MinStockEditor key={`${variantId ?? 0}:${productId ?? 0}:${branchId}`} {...props} />;
 }
 
@@ -56,9 +56,9 @@ function MinStockEditor({
   const numberStyle = useSheetNumberStyle();
   const { mutateAsync } = useSetInventoryLimits();
   const [isHelpOpen, setIsHelpOpen] = useState(false);
-  /** Null is an emptied box; nothing while the box shows what is stored. */
+  /** Null if the user has emptied the input; undefined while it shows the stored value. */
   const [typed, setTyped] = useState<number | null>();
-  /** Bridges the moment until the stored value has been fetched again. */
+  /** The value just saved. It replaces the stored value `over` until `storedMinStock` has been fetched again. */
   const [saved, setSaved] = useState<{ over: number | null | undefined; value: number | null }>();
 
   const stored = saved && saved.over === storedMinStock ? saved.value : storedMinStock;
@@ -72,7 +72,7 @@ function MinStockEditor({
     try {
       await mutateAsync({ ...target, branchId, minStock });
     } catch {
-      // The request has said why.
+      // The request itself shows its error to the user.
       return false;
     }
     haptic.success();

@@ -4,17 +4,18 @@ import { useBarcodeStore } from "@/media/scan/barcode-store";
 import { useAssetStore } from "@/media/uploads/asset-store";
 
 /**
- * Under this key a form gathers uploads, barcodes and studio pictures. Each new product has one of its own, or it
- * would begin with what another one has left; one that is scanned anew after the phone has ended the app finds its
- * photos by its code. Chats keep their files in the same stores, under bare numbers.
+ * Returns the key under which a form stores uploads, barcodes and studio images until the product is saved. Every new
+ * product gets its own key, or it would start with what another one left behind. The key of a scanned product contains
+ * its barcode: if the OS kills the app, scanning the product again restores its photos. Chats use the same stores, with
+ * their plain ids as keys.
  */
 export const productOwnerKey = (productId: number | undefined, scannedCode = generateUuidV7()) =>
   productId === undefined ? `new-product-${scannedCode}` : `product-${productId}`;
 
-/** The studio makes pictures for a product under its bare number. */
+/** Returns the product's key in the studio: for a saved product, this is its id without a prefix. */
 export const studioProductKey = (ownerKey: string) => ownerKey.replace(/^product-/, "");
 
-/** Everything that was gathered for a product and is not part of it. */
+/** Deletes the uploads, barcodes and studio images that a form has stored under this key. */
 export function clearProductDrafts(ownerKey: string) {
   useAssetStore.getState().clearChat(ownerKey);
   useBarcodeStore.getState().clearChat(ownerKey);

@@ -1,6 +1,6 @@
 import { useTheme } from "@/ui/theme/use-theme";
 
-/** The controls that float over the form: they stand out from whatever passes under them. */
+/** For the buttons that float over the form: they must stand out from the content that scrolls below them. */
 export const PILL_CLASS =
   "min-h-11 flex-row-reverse items-center gap-2 rounded-full border bg-surface px-4 active:opacity-80";
 

@@ -7,7 +7,7 @@ type PriceRow = NormalizedPrice | ProductPriceRow;
 
 const codeOf = (text: string | undefined) => text?.trim().toUpperCase();
 
-/** A product has a price for each currency: the one to show is in the wanted currency, or at least active. */
+/** Picks one of a product's prices: the active one in this currency, else any active one, else the first. */
 export function pickPriceRow<Row extends PriceRow>(
   rows: readonly Row[] | undefined,
   currencyCode?: string,
@@ -58,7 +58,7 @@ export function planPriceSave(
 export type PriceWritePlan =
   { write?: undefined; error?: undefined } | { write: PriceFigures } | { error: string; write?: undefined };
 
-/** What someone who may change only some figures writes. */
+/** For users who may change the price or discount, but not the rest: what to send, or why it cannot be saved. */
 export function planPriceWrite(
   wanted: PriceFigures,
   saved: PriceFigures | undefined,

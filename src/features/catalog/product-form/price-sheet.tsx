@@ -24,9 +24,9 @@ type PriceBottomSheetProps = {
   onOpenChange: (isOpen: boolean) => void;
   /** Without the discount. */
   price: number;
-  /** A price of 0 is a price too. */
+  /** Distinguishes a price of 0 from no price. */
   priceSet: boolean;
-  /** Told of every accepted price, while it is typed. */
+  /** Called for every valid price while the user types. */
   onPriceChange: (price: number) => void;
   onPriceClear: () => void;
   discountPercent: number;
@@ -39,10 +39,10 @@ type PriceBottomSheetProps = {
   onCurrencyIdChange: (currencyId: number) => void;
   onInvalidChange?: (isInvalid: boolean) => void;
   priceEditable?: boolean;
-  /** What this price does not reach. */
+  /** A text below the price, which tells the user what other prices it does not change. */
   priceNote?: string;
   discountEditable?: boolean;
-  /** Without it the confirm button closes the sheet: the caller holds every value already. */
+  /** If undefined, the confirm button only closes the sheet: the caller already has every value. */
   onConfirm?: () => void;
   confirmLabel?: string;
   confirmBusy?: boolean;
@@ -114,7 +114,7 @@ function PriceFields({
     const next = offered.find((one) => one.code === nextCode);
     if (!next) return;
     const precision = display.precisionOf(next.code);
-    // The number stays; one with more decimals than the new currency has would be another price.
+    // The number stays the same. If it has too many decimals for the new currency, clear it: rounding would change it.
     if (precision !== null && roundToPrecision(price, precision) !== price) onPriceClear();
     onCurrencyIdChange(next.id);
   };
@@ -197,7 +197,10 @@ function PriceFields({
   );
 }
 
-/** A price without a currency is in the business currency. Goods such as gold serve as one only where rates are kept. */
+/**
+ * Returns the currency of the price (by default the business currency) and those to choose from. Commodities such as
+ * gold are offered only if the business uses reference rates, or if the price is already in that commodity.
+ */
 function usePriceCurrencies(currencyId: number) {
   const { currencies } = useProductData();
   const { business } = useMoneyDisplay();

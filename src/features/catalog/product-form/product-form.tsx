@@ -26,13 +26,13 @@ import { type ProductFormOptions, type ProductFormState, useProductForm } from "
 
 type ProductFormProps = Omit<ProductFormOptions, "access"> & {
   access?: ProductFormOptions["access"];
-  /** In place of the plain figures, for someone who may change some of them. */
+  /** Replaces the read-only prices and stock, for users who may change some of them. */
   summary?: ReactNode;
   /** Further buttons of the header. */
   extraAction?: (hasChanges: boolean) => ReactNode;
 };
 
-/** One form for new and saved products. Nothing of it reaches the server before it is saved. */
+/** One form for new and saved products. Except for the minimum stock, the product only changes when it is saved. */
 export function ProductForm({ access = "full", summary, extraAction, ...options }: ProductFormProps) {
   const form = useProductForm({ ...options, access });
   const money = useInvalidFields();
@@ -125,7 +125,7 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
             form={form}
             {...options}
             sheet={sheet}
-            // A sheet may tell late that it has gone, when another one is already open.
+            // A sheet may call `onClose` late, when another one is already open: this must not close the other one.
             onClose={(name) => setSheet((shown) => (shown === name ? undefined : shown))}
             onInvalidPrice={money.reporter("price")}
           />
@@ -139,7 +139,7 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
 
 type PlainSummaryProps = Pick<ProductFormProps, "initialData" | "canSeeStock"> & { form: ProductFormState };
 
-/** What someone sees who may change none of the figures. */
+/** The read-only prices and stock, for users who may change none of them. */
 function PlainSummary({ form, initialData, canSeeStock }: PlainSummaryProps) {
   const { values, stock, hasVariants } = form;
   const { getCurrencyById } = useProductData();
@@ -156,7 +156,7 @@ function PlainSummary({ form, initialData, canSeeStock }: PlainSummaryProps) {
           currencyCode: initialData?.prices[0]?.currency.code,
         },
       ];
-  // Where no branch is chosen, or none has answered, there is no number to tell.
+  // The stock is unknown until a branch is chosen and its stock has loaded.
   const showsStock = canSeeStock && !hasVariants && stock.isKnown;
   return (
     <ProductReadOnlySummary

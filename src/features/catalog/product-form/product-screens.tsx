@@ -43,7 +43,7 @@ function useProductListsRefresh() {
   };
 }
 
-/** A product belongs to the shop in which it was begun. */
+/** The key resets the form on a business switch: a new product belongs to the business in which it was started. */
 export function CreateProduct() {
   return <NewProduct key={useBusinessId()} />;
 }
@@ -84,7 +84,7 @@ export function EditProduct() {
 
 type NoFormProps = { isMissing: boolean; money: ReturnType<typeof useMoneyReadiness> };
 
-/** An empty form in place of a product could be saved over it. */
+/** Shown while the form cannot be filled: saving an empty form would overwrite the product. */
 function NoForm({ isMissing, money }: NoFormProps) {
   const close = useSafeBack();
   return (
@@ -113,7 +113,7 @@ function NoForm({ isMissing, money }: NoFormProps) {
 }
 
 type ProductEditorProps = {
-  /** As the form was filled from it. */
+  /** The record that the form is filled with. It does not change when `latest` does. */
   product: NormalizedProduct;
   latest: NormalizedProduct;
 };
@@ -139,7 +139,7 @@ function ProductEditor({ product, latest }: ProductEditorProps) {
   const save = async (payload: ProductSavePayload) => {
     const saving =
       access === "full" ? editing.save(payload, requests) : editing.saveContent(payload, requests);
-    // Of a save that fails a part may count already.
+    // After a failure too: some of the changes may have been saved.
     await saving.finally(() => void client.invalidateQueries({ queryKey: posProductKeys.all }));
     await refreshLists(product.id);
     Toast.show({ type: "success", text1: "موفق", text2: "محصول با موفقیت ویرایش شد" });

@@ -17,12 +17,12 @@ type QuickEditSheetProps = Pick<
   ProductImagePickerProps,
   "onOpenStudio" | "onQuickImageOp" | "quickImageOpPresetId"
 > & {
-  /** Without one the sheet is closed. */
+  /** If undefined, the sheet is closed. */
   image: PickerImage | undefined;
   onClose: () => void;
 };
 
-/** One press changes the photo where it stands. */
+/** Offers image edits that take one tap. The result replaces the image in the form. */
 export function QuickEditSheet({
   image,
   onClose,

@@ -1,10 +1,10 @@
-/** What the studio can do to a finished photo in one step, without its editor. */
+/** An edit that the studio can apply to an uploaded image in one step, without opening its editor. */
 export type QuickImageOpPreset = {
   id: string;
   label: string;
   shortLabel: string;
   operationType: "REMOVE_BG" | "PRODUCT_STAGING";
-  /** Of a removed background alone. */
+  /** Only for `REMOVE_BG`. */
   removeBgMode?: "transparent" | "white";
   prompt: string;
 };

@@ -28,7 +28,7 @@ type ProductReadOnlySummaryProps = {
   note?: string;
 };
 
-/** What a product costs and how much there is of it. Rows with an action open an editor. */
+/** The prices and stock of a product. Rows with `onPress` open an editor. */
 export function ProductReadOnlySummary({ prices, stock = [], note }: ProductReadOnlySummaryProps) {
   const { formatPrice } = usePriceFormatter();
   const { overview, liveOf } = useLivePrices();

@@ -4,10 +4,10 @@ import type { VariantDraft, VariantInventoryRow } from "./variant-drafts";
 
 export type NationalIdType = "GOODS" | "SERVICE";
 
-/** What becomes of the preset that a product has its prices from, when those prices change. */
+/** How to save new prices of a product linked to a preset: change the preset, or detach the product from it. */
 export type LinkedPresetPriceMode = "write-to-preset" | "detach-product";
 
-/** What the form hands to the save of its screen. */
+/** What the form passes to its `onSave`. */
 export type ProductSavePayload = {
   name: string;
   description?: string;
@@ -33,7 +33,7 @@ export type ProductSavePayload = {
   linkedPresetPriceMode?: LinkedPresetPriceMode;
 };
 
-/** The loaded product as the form starts from it. */
+/** The data of a saved product that the form is filled with. */
 export type ProductFormInitialData = Pick<
   NormalizedProduct,
   "id" | "name" | "assets" | "barcode" | "barcodes" | "prices"
@@ -41,7 +41,7 @@ export type ProductFormInitialData = Pick<
   description: string;
   active: boolean;
   infiniteInventory: boolean;
-  /** Whether some branch holds the product itself: its variants have stock of their own. */
+  /** Whether any branch has stock of the product itself. Its variants have their own stock. */
   isInStock: boolean;
   taxCategoryId: number | null;
   nationalId: string;

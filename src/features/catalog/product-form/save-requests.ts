@@ -15,7 +15,7 @@ import { readSavedProduct, type SavedProductRef } from "./save-steps";
 import type { SpecInput } from "./specs";
 import { useSetProductSpecs } from "./specs-api";
 
-/** The requests of a save that refresh what they change and tell the user of their failure. */
+/** The requests of a save that refresh the queries they affect and show their errors to the user. */
 export type ProductSaveRequests = {
   createProduct: (input: ProductInput) => Promise<{ payload: SavedProductRef }>;
   updateProduct: (input: ProductInput & { id: number }) => Promise<unknown>;

@@ -6,7 +6,7 @@ import type { SaleKind } from "@/domain/catalog/product-record";
 import type { LinkedPresetPriceMode } from "./save-payload";
 import { buildVariantAttributesPayload, getVariantInventoryRows, type VariantDraft } from "./variant-drafts";
 
-/** The steps of a save that succeeded: a retry leaves them out, so that nothing is created or counted twice. */
+/** Keys of the steps that have succeeded. A retry of the save skips them, so nothing is created or counted twice. */
 export type CompletedSteps = Set<string>;
 
 export async function runProductSaveStep(
@@ -19,7 +19,7 @@ export async function runProductSaveStep(
   completed.add(key);
 }
 
-/** The payload of a request that belongs to the save of a product. */
+/** Awaits a request of the product's save and returns the payload. Throws if the request failed. */
 export async function sent<T = unknown>(
   request: Promise<ApiResult<unknown>>,
   read: Read<T> = anything as Read<T>,
@@ -44,7 +44,7 @@ export type SavedProductRef = {
   variants: { id: number; isDefault: boolean; attributes: Record<string, string> }[];
 };
 
-/** What a save reply says of the product, or of the new variant. */
+/** Reads a product from a reply's payload. In the reply to a request that creates a variant, `id` is the variant's. */
 export function readSavedProduct(payload: unknown): SavedProductRef {
   const record = asRecord(payload);
   const product = asRecord(record?.product) ?? record;
@@ -77,7 +77,7 @@ function readAttributes(list: unknown): Record<string, string> {
   return Object.fromEntries(entries);
 }
 
-/** Equal for two variants with the same attributes, in whatever order. */
+/** Returns a key that is equal for two variants with the same attributes, whatever their order. */
 export function buildProductVariantKey(attributes: Record<string, string>): string {
   return JSON.stringify(Object.entries(attributes).sort(([one], [other]) => (one < other ? -1 : 1)));
 }
@@ -117,9 +117,9 @@ export function buildProductVariantSavePayload(variant: VariantDraft): VariantSa
 export type VariantInventoryChange = StockChange & { branchId: number; heldBefore: number };
 type StockChange = { quantity: number; action: "increase" | "decrease" };
 
-/** The way from the stock that a branch holds to the stock that was entered. */
+/** Returns the change that turns a branch's stock from `baseline` into `quantity`. */
 export function stockChange(quantity: number, baseline: number): StockChange {
-  // Differences of decimals carry dust: 3 − 2.9 is not quite 0.1.
+  // Rounds away floating-point errors: 3 − 2.9 is not exactly 0.1.
   const change = Math.round((quantity - baseline) * 1000) / 1000;
   return { quantity: Math.abs(change), action: change > 0 ? "increase" : "decrease" };
 }
@@ -156,7 +156,7 @@ export function assertVariantPriceClearsResolved(variants: readonly VariantDraft
   }
 }
 
-/** A variant that the user took off the list is switched off, never deleted. */
+/** Returns the ids of active variants that the user has removed. They will be deactivated, never deleted. */
 export function removedProductVariantIds(
   saved: readonly VariantDraft[],
   drafts: readonly VariantDraft[] | undefined,

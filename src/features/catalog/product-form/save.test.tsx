@@ -31,7 +31,7 @@ beforeEach(async () => {
 
 const shelf = () => catalogOf(app.service.at("naroon"));
 const named = (name: string) => shelf().products.filter((one) => one.name === name);
-/** What was changed since then, without the ids that the service gave. */
+/** All requests except GETs, leaving out the first `since` requests. */
 const writes = (since = 0) =>
   app
     .calls()

@@ -15,16 +15,16 @@ export type SelectOrAddItem = { value: string; label: string; description?: stri
 type SelectOrAddProps = {
   value: { value: string; label: string };
   items: readonly SelectOrAddItem[];
-  /** These carry a check mark. */
+  /** The items with these values have a check mark. */
   selectedValues?: readonly string[];
   addLabel: string;
   onValueChange: (value: string) => void;
-  /** Ends the list with a line that makes something new. */
+  /** Called by the last item of the list, labelled `addLabel`. Without this function, the list has no such item. */
   onAddNew?: () => void;
   width?: number;
   placement?: "top" | "bottom";
   triggerVariant?: "default" | "unstyled";
-  /** What is pressed to open the list. */
+  /** The button that opens the list. */
   children: ReactElement;
 };
 
@@ -83,7 +83,7 @@ export function SelectOrAdd({
   );
 }
 
-// A plain object: the widget's own classes win over a style sheet's in a browser.
+// Not from `StyleSheet.create`: in browsers, the component's own classes would override those styles.
 const OPTION = {
   minHeight: 44,
   flexDirection: "row-reverse",

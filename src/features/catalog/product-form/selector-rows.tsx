@@ -12,7 +12,7 @@ import { Text } from "@/ui/text";
 import { PercentBadge, percentLabel } from "./percent-badge";
 import { normalizeSpecInputs, type SpecInput } from "./specs";
 
-/** How many specs stand on the card itself. */
+/** How many specs the card in the product form shows. */
 export const PROMOTED_SPEC_COUNT = 3;
 
 type PriceSelectorProps = {

@@ -21,7 +21,7 @@ type SpecTableRowProps = {
   index: number;
   total: number;
   isLast: boolean;
-  /** The first rows also stand on the form itself. */
+  /** Marks the first rows: their specs are also shown in the product form itself. */
   hasAccentMarker: boolean;
   isDuplicate: boolean;
   isEditingLabel: boolean;

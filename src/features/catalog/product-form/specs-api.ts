@@ -20,7 +20,7 @@ export const productSpecKeys = {
 
 export type SpecDefinition = { id: number; label: string; usageCount: number };
 
-/** The business's known labels. */
+/** Fetches the spec labels that the business already has. */
 export function useSpecDefinitions(includeInactive = false) {
   return useQuery({
     queryKey: productSpecKeys.definitionList(includeInactive),
@@ -74,7 +74,7 @@ const showFailure = (error: Error) => {
   Toast.show({ type: "error", text1: "خطا", text2: error.message });
 };
 
-/** Replaces the whole list of a product. */
+/** Replaces all specs of a product. */
 export function useSetProductSpecs() {
   const client = useQueryClient();
   return useMutation({

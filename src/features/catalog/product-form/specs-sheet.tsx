@@ -24,7 +24,7 @@ type ProductSpecsSheetProps = {
   onSave: (specs: SpecInput[]) => void;
 };
 
-/** A product's specs as a table. Only the confirm button hands them to the form. */
+/** A table of a product's specs. The form gets the changes only when the user taps the confirm button. */
 export function ProductSpecsSheet(props: ProductSpecsSheetProps) {
   const { isOpen, specs, categoryIds, productId, onClose, onSave } = props;
   const { colors } = useTheme();

@@ -1,6 +1,6 @@
 import { buildFoldedKey } from "@/domain/text/persian";
 
-/** A descriptive line of a product, such as its material. It makes no variants. */
+/** A detail that describes a product, such as its material. Unlike attributes, specs do not create variants. */
 export type SpecInput = { label: string; value: string };
 
 export type SpecSuggestion = { definitionId: number; label: string; origin: "template" | "history" };
@@ -8,17 +8,17 @@ export type SpecSuggestion = { definitionId: number; label: string; origin: "tem
 /** One row of the specs sheet, as typed. */
 export type SpecDraftRow = SpecInput & {
   localId: string;
-  /** Missing while the label is free text. */
+  /** Set if the label was picked from the known or suggested labels, and not edited since. */
   definitionId?: number;
   suggestion?: SpecSuggestion["origin"];
 };
 
-/** Two labels name the same spec exactly when their keys are equal; a blank one names none. */
+/** Labels with the same key name the same spec. A blank label has an empty key and names no spec. */
 export const buildSpecKey = (label: string) => buildFoldedKey(label);
 
 export const normalizeSpecLabel = (label: string) => label.replace(/\s+/g, " ").trim();
 
-/** Only whole specs are kept. */
+/** Trims the specs, and drops those without a label or a value. */
 export function normalizeSpecInputs(specs: readonly SpecInput[]): SpecInput[] {
   return specs
     .map(({ label, value }) => ({ label: label.trim(), value: value.trim() }))
@@ -40,7 +40,10 @@ export const seedRows = (specs: readonly SpecInput[]): SpecDraftRow[] =>
 export const signatureOf = (rows: readonly SpecInput[]) =>
   JSON.stringify(rows.map(({ label, value }) => [label.trim(), value.trim()]));
 
-/** Rows that were left unconfirmed come back, unless they say nothing new and the product's specs have changed. */
+/**
+ * Decides whether a reopened sheet keeps its unconfirmed rows (`parked`) or starts again from the product's specs
+ * (`record`). It starts again if there are none, or if they contain no complete edit and the specs have changed.
+ */
 export function resolveDraftOnOpen({
   parked,
   record,
@@ -55,7 +58,7 @@ export function resolveDraftOnOpen({
   return signatureOf(completeRows(parked)) === seedSignature ? "seed" : "keep";
 }
 
-/** Adds what a product does not say yet. Without anything new the same list comes back. */
+/** Adds the suggested specs whose labels the product does not have yet. Returns the same array if there are none. */
 export function mergeSuggestedSpecs(existing: SpecInput[], suggested: readonly SpecInput[]): SpecInput[] {
   const keys = new Set(existing.map(({ label }) => buildSpecKey(label)));
   const added = normalizeSpecInputs(suggested).filter(({ label }) => {
@@ -67,6 +70,6 @@ export function mergeSuggestedSpecs(existing: SpecInput[], suggested: readonly S
   return added.length > 0 ? [...existing, ...added] : existing;
 }
 
-/** The same categories in any order share one entry of the cache. */
+/** Removes invalid ids and duplicates, and sorts the rest: the same categories in any order share a cache entry. */
 export const normalizeCategoryIds = (ids: readonly unknown[]) =>
   [...new Set(ids.map(Number))].filter((id) => Number.isFinite(id) && id > 0).sort((a, b) => a - b);

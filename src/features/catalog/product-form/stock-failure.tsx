@@ -6,7 +6,7 @@ import { TextLink } from "@/ui/text-link";
 
 type StockFailureProps = { query: Pick<UseQueryResult, "isError" | "error" | "refetch"> };
 
-/** Why a stock cannot be typed: nobody knows what the branch holds. */
+/** Tells the user why the stock cannot be edited: the branch's current stock failed to load. */
 export function StockFailure({ query }: StockFailureProps) {
   if (!query.isError) return null;
   return (

@@ -15,7 +15,7 @@ export type StockAdjustment = {
 
 export type StockProgress = {
   completed: CompletedSteps;
-  /** Requests whose reply was lost: they may have done their work or not. */
+  /** Requests whose reply was lost, by step: they may or may not have been carried out. */
   unanswered: Map<string, StockAdjustment>;
 };
 
@@ -25,8 +25,8 @@ export const adjustStock = async (adjustment: StockAdjustment) =>
 export const stockDescription = (productName: string) => `تنظیم موجودی محصول "${productName}"`;
 
 /**
- * Changes the stock of a branch at most once. The request has no key by which the server would know a repetition, so
- * after a lost reply the branch itself says whether it arrived. `heldBefore` is the stock of the first item before.
+ * Changes the stock of a branch at most once. The endpoint takes no idempotency key, so after a lost reply, the retry
+ * first checks the branch's current stock. `heldBefore` is the stock of the first item before the change.
  */
 export function runStockStep(
   progress: StockProgress,
@@ -49,6 +49,6 @@ async function hasArrived(productId: number, { branchId, action, items }: StockA
   const [{ variantId, quantity }] = items;
   const held = quantityOf(await fetchBranchStock(productId, branchId), variantId);
   const after = action === "increase" ? before + quantity : before - quantity;
-  // A sale in between moves the stock a little, and seldom by as much as half the change.
+  // Not an exact comparison: a sale may have changed the stock too, but rarely by half of this change or more.
   return Math.abs(held - after) < Math.abs(held - before);
 }

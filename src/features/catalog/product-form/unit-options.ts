@@ -12,7 +12,7 @@ export type UnitOption = UnitRecord & UnitLike;
 
 const plain = (text: string | null | undefined) => (text ?? "").replace(/\s/g, "").toLowerCase();
 
-/** How well a unit stands for its kind: "کیلوگرم" before "گرم". */
+/** Scores how well a unit represents its type: for weights, "کیلوگرم" scores higher than "گرم". */
 function scoreOf({ baseUnitLabel, typeLabel, name }: UnitLike, type: UnitType): number {
   const standard = plain(UNIT_BASE_LABELS[type]);
   return (
@@ -23,7 +23,7 @@ function scoreOf({ baseUnitLabel, typeLabel, name }: UnitLike, type: UnitType): 
   );
 }
 
-/** One unit of each kind; the chosen one stands for its own. */
+/** Returns one unit of each type: the chosen unit for its own type, the most suitable one for the others. */
 export function buildUnitOptions(units: readonly UnitOption[], unitId: number): UnitOption[] {
   return UNIT_TYPES.flatMap((type) => {
     const ofType = units.filter((unit) => resolveUnitTypeKey(unit) === type);

@@ -4,7 +4,7 @@ import { usePriceFormatter } from "@/money/price-formatter";
 
 const plain = (code: string) => code.trim().toUpperCase();
 
-/** The currency of a price for which none was chosen: that of the business. */
+/** The id of the currency for prices without a chosen one: the business's or, if unknown, the first in the list. */
 export function useDefaultCurrencyId(): number | undefined {
   const { currencies } = useProductData();
   const { settings } = useKnownCurrencySettings();

@@ -3,11 +3,11 @@ import { useOperationalBranch } from "@/records/branches/use-operational-branch"
 import { quantityOf, useBranchStock } from "./branch-stock";
 import { type ProductFormValues, withStock } from "./form-values";
 
-/** The stock of the product in the branch that is shown: what was typed for it, else what it holds. */
+/** The product's stock in the selected branch: the typed quantity or, if there is none, the current stock. */
 export function useFormStock(
   { branchId: chosen, stock }: ProductFormValues,
   setValues: Dispatch<SetStateAction<ProductFormValues>>,
-  /** Missing for a new product, which has no stock yet, and where none is shown. */
+  /** Undefined for a new product, which has no stock yet, and if the form does not show the stock. */
   productId: number | undefined,
 ) {
   const branch = useOperationalBranch(chosen);
@@ -15,14 +15,14 @@ export function useFormStock(
   const query = useBranchStock(productId, branchId);
   const held = query.data ? quantityOf(query.data) : undefined;
   const typed = stock.find((entry) => entry.branchId === branchId);
-  // Back in a branch, its stock is on its way again: what was typed there goes on counting from the one seen before.
+  // After switching back to a branch, its stock loads again: meanwhile, the typed quantity keeps its old baseline.
   const baseline = held ?? typed?.baseline;
   return {
     ...branch,
     query,
     quantity: typed?.quantity ?? held ?? 0,
     isSet: stock.length > 0,
-    /** False until the server has told the stock of a saved product. */
+    /** False if a saved product's stock has not loaded and no quantity was typed. */
     isKnown: typed !== undefined || held !== undefined || productId === undefined,
     setQuantity: (quantity: number) =>
       setValues((now) => ({ ...now, stock: withStock(now.stock, { branchId, quantity, baseline }) })),
@@ -30,7 +30,7 @@ export function useFormStock(
       setValues((now) => ({
         ...now,
         branchId: id,
-        // What was typed before a branch was chosen was meant for this one.
+        // A quantity typed before any branch was chosen was meant for this branch.
         stock: now.stock.map((entry) => (entry.branchId === null ? { ...entry, branchId: id } : entry)),
       })),
   };

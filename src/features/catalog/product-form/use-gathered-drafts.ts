@@ -9,7 +9,7 @@ import type { ProductFormInitialData } from "./save-payload";
 import type { useProductAssets } from "./use-product-assets";
 import type { useProductBarcodes } from "./use-product-barcodes";
 
-/** Uploads and pictures from the studio join the form as they become ready. */
+/** Adds finished uploads and pictures from the studio to the form, and resumes interrupted uploads. */
 export function useGatheredImages(
   ownerKey: string,
   { assets, resumeUploads }: ReturnType<typeof useProductAssets>,
@@ -35,7 +35,10 @@ export function useGatheredImages(
   }, [queued, clearQueue, studioKey, setValues]);
 }
 
-/** The list outlives the form: what was deleted elsewhere meanwhile must not come back with the next save. */
+/**
+ * Resets the list of further barcodes to those of the saved product. The list outlives the form: without a reset, the
+ * next save could restore barcodes that were deleted elsewhere in the meantime.
+ */
 export function useSavedBarcodes(
   initialData: ProductFormInitialData | undefined,
   { barcodes, addBarcode, clearBarcodes }: ReturnType<typeof useProductBarcodes>,
@@ -46,7 +49,7 @@ export function useSavedBarcodes(
     if (!product) return;
     clear();
     for (const code of furtherBarcodesOf(product)) add(code, "manual");
-    // A notice may have opened the product over its own form, which goes on with its list.
+    // A notification may have opened this form on top of another form of the same product, which still needs its list.
     return () => {
       clear();
       for (const { value, type } of below) add(value, type);

@@ -15,13 +15,13 @@ type EditProps = Pick<
   "onQuickImageOp" | "quickImageOpRunning" | "quickImageOpPresetId" | "onOpenStudio"
 >;
 
-/** An upload that stayed behind would bring its picture back. */
+/** Removes the upload of a removed or replaced picture: otherwise it would add the picture to the form again. */
 export function forgetUpload({ values, uploads }: ProductFormState, assetId: string) {
   const upload = values.images.find((image) => image.assetId === assetId)?.localAssetStoreId;
   if (upload) uploads.removeImage(upload);
 }
 
-/** What the studio can do with the form's pictures: at once where they stand, or on its own screens. */
+/** Edits the form's pictures with the studio: either directly in the form, or on the studio's own screens. */
 export function useImageEdits(form: ProductFormState) {
   const router = useRouter();
   const { unknown, can } = usePermissions();

@@ -1,6 +1,6 @@
 import { useCallback, useMemo, useRef, useState } from "react";
 
-/** Which inputs hold a text that was refused, or is not finished: nothing can be confirmed meanwhile. */
+/** Tracks which fields contain invalid or unfinished text. While any does, `blocked` is true: disable saving. */
 export function useInvalidFields() {
   const [invalid, setInvalid] = useState<ReadonlySet<string>>(new Set());
   const reporters = useRef(new Map<string, (isInvalid: boolean) => void>());
@@ -15,7 +15,7 @@ export function useInvalidFields() {
     });
   }, []);
 
-  /** One function for each field, so that effects may depend on it. */
+  /** Always returns the same function for a field, so that effects can depend on it. */
   const reporter = useCallback(
     (key: string) => {
       const known = reporters.current.get(key);

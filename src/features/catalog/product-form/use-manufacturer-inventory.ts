@@ -2,7 +2,7 @@ import { useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
 import { useManufacturerInventorySettings } from "@/records/products/manufacturer-inventory";
 import type { ManufacturerInventoryState } from "./manufacturer-inventory-notice";
 
-/** Whether goods may be sold without counting them, and the way to the setting that allows it. */
+/** Whether the business may sell products with unlimited stock, and how to open the setting that allows it. */
 export function useManufacturerInventory() {
   const { data, isError, refetch } = useManufacturerInventorySettings();
   const setSettingsEditor = useUiOverlayStore((store) => store.setSettingsEditor);

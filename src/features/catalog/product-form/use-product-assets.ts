@@ -10,25 +10,25 @@ async function upload(key: string, id: string, uri: string, name: string, mimeTy
   try {
     await startAttachmentUpload(key, id, { uri, name, mimeType }, "product");
   } catch (error) {
-    // The entry says what went wrong, and the form shows it.
+    // No need to tell the user: the upload's entry in the store has the error, and the form shows it.
     logError("Upload failed:", error);
   }
 }
 
-/** The pictures picked on the phone for one product, while they are on their way up. */
+/** The pictures that the user has picked on the phone for one product, and the state of their uploads. */
 export function useProductAssets(ownerKey: string) {
   const assets = useAssetStore(({ chats }) => chats[ownerKey]?.assets ?? NO_ASSETS);
   const actions = useMemo(() => {
     const { addAsset, removeAsset, clearChat } = useAssetStore.getState();
     return {
-      /** Comes back when the upload has ended, however it ended. */
+      /** Resolves when the upload has ended, even if it failed. */
       addImage: (uri: string, name: string, mimeType = "image/jpeg") => {
         const id = addAsset(ownerKey, { uri, name, mimeType, size: 0, status: "idle", progress: 0 });
         return upload(ownerKey, id, uri, name, mimeType);
       },
       removeImage: (id: string) => removeAsset(ownerKey, id),
       clearImages: () => clearChat(ownerKey),
-      /** Without this an upload that the last run of the app left unfinished would run for ever. */
+      /** Restarts uploads that were interrupted when the app was closed: they would otherwise never finish. */
       resumeUploads: () => {
         const { chats } = useAssetStore.getState();
         for (const { id, uri, name, mimeType, ...asset } of chats[ownerKey]?.assets ?? []) {

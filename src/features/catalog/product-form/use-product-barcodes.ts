@@ -3,7 +3,7 @@ import { type BarcodeEntry, useBarcodeStore } from "@/media/scan/barcode-store";
 
 const NO_BARCODES: BarcodeEntry[] = [];
 
-/** The further codes of one product, beside its main one. */
+/** The further barcodes of one product, in addition to its main barcode. */
 export function useProductBarcodes(ownerKey: string) {
   const barcodes = useBarcodeStore(({ chats }) => chats[ownerKey]?.barcodes ?? NO_BARCODES);
   const barcodeValues = useMemo(() => barcodes.map(({ value }) => value), [barcodes]);

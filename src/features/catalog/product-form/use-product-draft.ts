@@ -13,7 +13,7 @@ type ProductDraftOptions = {
   furtherBarcodes: string[];
 };
 
-/** A new product outlives the app, which a phone with little memory ends while its camera takes the photo. */
+/** Stores a new product as a draft: a phone with little memory may kill the app while the user takes a photo. */
 export function useProductDraft({
   isKept,
   isEmpty,
@@ -29,7 +29,7 @@ export function useProductDraft({
     isEmpty,
     onRestored: (restored) => {
       setValues((held) => ({ ...held, ...restored.values }));
-      // Its uploads go on, and join the form when they end. A draft of an older version has no key.
+      // With the draft's key, its uploads continue and join the form. Drafts of older app versions have no key.
       const key = restored.ownerKey ?? ownerKey;
       setOwnerKey(key);
       const { clearChat, addBarcode } = useBarcodeStore.getState();

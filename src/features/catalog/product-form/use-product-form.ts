@@ -44,19 +44,19 @@ export type ProductFormOptions = {
   /** Missing for a new product. */
   initialData?: ProductFormInitialData;
   seedBarcode?: string;
-  /** `giveUpDraft` comes before a new product is sent: restored after a lost reply, it would be made twice. */
+  /** Call `giveUpDraft` before sending a new product: a draft restored after a lost reply would create it twice. */
   onSave: (payload: ProductSavePayload, giveUpDraft: () => Promise<void>) => Promise<void>;
   access: "full" | "content" | "view";
   fieldAccess: ProductFieldAccess;
   canSeeStock?: boolean;
 };
 
-/** Questions that stand between the save button and the save. */
+/** Questions that the user may have to answer after tapping the save button, before the product is saved. */
 export type FormQuestion = "save-independent" | "linked-price";
 
 type SaveOptions = { mode?: LinkedPresetPriceMode; isIndependent?: boolean };
 
-/** All that the form holds, and what its buttons do. */
+/** The state of the product form, and the actions of its buttons. */
 export function useProductForm(options: ProductFormOptions) {
   const { initialData, seedBarcode, onSave, access, fieldAccess, canSeeStock } = options;
   const { businessCurrencyCode } = usePriceFormatter();
@@ -69,9 +69,9 @@ export function useProductForm(options: ProductFormOptions) {
   const [question, setQuestion] = useState<FormQuestion>();
   const [taxHasError, setTaxHasError] = useState(false);
   const [isSaving, setIsSaving] = useState(false);
-  /** A failed save may have changed the product: one that looks as it was opened is not the saved one any more. */
+  /** A failed save may have saved some changes: even a form without edits can then differ from the saved product. */
   const [hasFailed, setHasFailed] = useState(false);
-  // Two presses can come before the next drawing, and one while the saved form slides away.
+  // A ref, since a second tap can come before the next render, or while the saved form slides away.
   const isBusy = useRef(false);
 
   const [ownerKey, setOwnerKey] = useState(() => productOwnerKey(initialData?.id, seedBarcode));
@@ -91,7 +91,7 @@ export function useProductForm(options: ProductFormOptions) {
   const unit = getUnitById(values.unitId) as UnitOption | undefined;
 
   const hasVariants = hasActiveVariant(values.variants);
-  // What a branch holds of the product itself is known once its last variant is saved as taken away.
+  // The stock of the product itself is only known after the removal of its last variant has been saved.
   const hasOwnStock = !hasActiveVariant([...values.variants, ...saved.variants]);
   const isNew = initialData === undefined;
   const isLinked = !isNew && isLinkedToPreset(initialData);
@@ -105,7 +105,7 @@ export function useProductForm(options: ProductFormOptions) {
     );
 
   const draft = useProductDraft({
-    // What a scan begins is a product of its own.
+    // A product that was started by scanning a barcode is a separate one: it does not use the draft.
     isKept: isNew && !seedBarcode,
     isEmpty: !hasChanges,
     values,
@@ -136,7 +136,7 @@ export function useProductForm(options: ProductFormOptions) {
     if (problem) return refuse(problem);
     isBusy.current = true;
     setIsSaving(true);
-    // What the last attempt failed of must not stand over the list when this one succeeds.
+    // Otherwise the last attempt's error would still cover the list of products after this one has succeeded.
     if (hasFailed) Toast.hide();
     const payload = buildSavePayload(values, {
       saved: initialData,
@@ -155,7 +155,7 @@ export function useProductForm(options: ProductFormOptions) {
         title: "ذخیره کامل نشد",
         text: getUserFacingErrorMessage(error, "خطا در ذخیره محصول"),
       });
-      // Where more was sold meanwhile than is left, the number typed next counts from what is there now.
+      // If the save failed because of sales in the meantime, the next quantity typed must count from the current stock.
       void stock.query.refetch();
       isBusy.current = false;
       setIsSaving(false);

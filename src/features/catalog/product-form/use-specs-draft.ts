@@ -25,12 +25,12 @@ const suggestedRow = ({ definitionId, label, origin }: SpecSuggestion): SpecDraf
 
 type SpecsDraftOptions = {
   isOpen: boolean;
-  /** The product's specs as the form holds them. */
+  /** The product's specs as they are in the form. */
   specs: readonly SpecInput[];
   suggestions: readonly SpecSuggestion[];
 };
 
-/** The rows of the specs sheet. Unconfirmed ones stay while the sheet is closed, and come back with it. */
+/** The rows of the specs sheet. If it is closed without confirming, the rows are still there when it is reopened. */
 export function useSpecsDraft({ isOpen, specs, suggestions }: SpecsDraftOptions) {
   const [rows, setRows] = useState<SpecDraftRow[]>();
   const [editingId, setEditingId] = useState<string>();
@@ -48,7 +48,7 @@ export function useSpecsDraft({ isOpen, specs, suggestions }: SpecsDraftOptions)
       }
     }
   } else if (isOpen && rows && seed.isEmpty && !seed.isFilled && suggestions.length > 0) {
-    // A product without specs starts from what others of its kind have, once.
+    // If the product has no specs, add the suggestions from its categories and from earlier products, but only once.
     setSeed({ ...seed, isFilled: true });
     const keys = new Set(rows.map(({ label }) => buildSpecKey(label)));
     const missing = suggestions.filter(({ label, definitionId }) => {
@@ -104,7 +104,7 @@ export function useSpecsDraft({ isOpen, specs, suggestions }: SpecsDraftOptions)
       change((held) => held.filter((row) => row.localId !== localId));
       if (editingId === localId) setEditingId(undefined);
     },
-    /** The whole specs; the next opening starts from what the form makes of them. */
+    /** Returns the complete specs and discards the rows: the next opening starts from the specs in the form. */
     confirm: (): SpecInput[] => {
       haptic.success();
       setRows(undefined);

@@ -7,15 +7,15 @@ import { adjustStock, stockDescription } from "./stock-step";
 
 type StockChange = {
   branchId: number;
-  /** The product as a whole when left out. */
+  /** Undefined for the product as a whole. */
   variantId: number | undefined;
   held: number;
   wanted: number;
 };
 
 /**
- * Sends the way from the stock that a branch holds to the one that is wanted. The server would count a repetition
- * again, so after a lost reply the branch itself says what is left to change.
+ * Returns a function that changes a branch's stock from `held` to `wanted`. The server would count a repeated request
+ * again, so after a lost reply, the retry fetches the branch's current stock and sends only what is left to change.
  */
 export function useStockChange({ id: productId, name, unit }: NormalizedProduct) {
   const mayHaveArrived = useRef(false);

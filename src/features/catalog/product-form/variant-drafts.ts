@@ -1,7 +1,7 @@
 import type { SaleKind } from "@/domain/catalog/product-record";
 import { generateUuidV7 } from "@/domain/uuid";
 
-/** A key that the server does not know yet has the id 0 or none. */
+/** `keyId` is 0 or undefined if the key is not saved on the server yet. */
 export type VariantAttribute = {
   keyId?: number;
   keyName: string;
@@ -10,10 +10,10 @@ export type VariantAttribute = {
   value: string;
 };
 
-/** Stock as entered for one branch; `baseline` is what the branch held when it was read. */
+/** The stock entered for one branch. `baseline` is the branch's stock when it was fetched. */
 export type VariantInventoryRow = { branchId: number; quantity?: number; baseline?: number };
 
-/** One variant while its product is edited, whether the server knows it or not. */
+/** A variant, saved or new, while its product is edited. */
 export type VariantDraft = {
   localId: string;
   /** Missing until the variant is saved. */
@@ -21,9 +21,9 @@ export type VariantDraft = {
   title: string;
   isAttributeBased?: boolean;
   attributes?: VariantAttribute[];
-  /** In major units; without one the product's price applies. */
+  /** In major units. If undefined, the product's price applies. */
   price?: number;
-  /** The user took the variant's own price away. */
+  /** True if the user has cleared the variant's own price. */
   priceCleared?: boolean;
   discountPercent?: number;
   currencyId?: number;
@@ -32,20 +32,20 @@ export type VariantDraft = {
   saleKind: SaleKind;
   infiniteInventory?: boolean;
   imageAssetIds?: string[];
-  /** When present, the three fields below only mirror the branch on screen. */
+  /** If set, the three fields below only repeat the entry of the branch on the screen. */
   branchInventories?: VariantInventoryRow[];
   inventoryBranchId?: number;
   inventoryQuantity?: number;
   inventoryBaseline?: number;
-  /** Cannot be changed on the phone. */
+  /** True if the variant can be edited only in the web panel, not in the app. */
   readOnly?: boolean;
 };
 
-/** One that was taken away is switched off, and comes back with its product: it makes no product of variants. */
+/** Whether the product is sold as variants. Removed ones do not count: they still load with it, but deactivated. */
 export const hasActiveVariant = (variants: readonly VariantDraft[]) => variants.some(({ active }) => active);
 export const isDeactivated = ({ id, active }: VariantDraft) => id !== undefined && !active;
 
-/** The server has no titles: it keeps one as the value of this attribute. */
+/** The server has no field for a variant's title: the title is saved as the value of this attribute. */
 export const VARIANT_ATTRIBUTE_KEY = "مدل";
 
 export function createLocalVariantId(): string {
@@ -69,7 +69,7 @@ export const buildVariantAttributes = (title: string): Record<string, string> =>
   [VARIANT_ATTRIBUTE_KEY]: title.trim(),
 });
 
-/** Nothing for a draft that cannot be a variant yet. */
+/** Returns undefined for a draft that cannot be saved yet, because its title or its attributes are missing. */
 export function buildVariantAttributesPayload(
   variant: Pick<VariantDraft, "title" | "isAttributeBased" | "attributes">,
 ): Record<string, string> | undefined {
@@ -90,7 +90,7 @@ export function generateVariantTitleFromAttributes(attributes: VariantAttribute[
 
 type SavedAttribute = { key?: { name?: string; displayName?: string | null }; value?: unknown };
 
-/** What a saved variant is called, and whether a title is all that it has. */
+/** Returns a saved variant's title. `isSimple` means that it has only a title, and no other attributes. */
 export function extractVariantTitle(attributes: readonly SavedAttribute[] | undefined): {
   title: string;
   isSimple: boolean;
@@ -127,7 +127,7 @@ export function setVariantInventoryQuantity(
   return rows.map((row) => (row.branchId === branchId ? { ...held, quantity } : row));
 }
 
-/** Takes in the stock of a branch as the server told it; what was typed meanwhile stays. */
+/** Adds the stock fetched for a branch, unless it has a `baseline` already. A quantity typed meanwhile is kept. */
 export function hydrateVariantInventoryRow(
   rows: VariantInventoryRow[],
   branchId: number,

@@ -10,7 +10,7 @@ import type { PickerImage } from "./draft-images";
 const PREVIEW_MAX_ZOOM = 4;
 const FADE_MS = 180;
 
-/** How far a side of this length may move before the picture leaves its edge. */
+/** How far the picture may move along a side of this length before a gap appears at its edge. */
 function getMaxTranslation(size: number, scale: number): number {
   "worklet";
   return Math.max(0, ((scale - 1) * size) / 2);
@@ -22,7 +22,7 @@ type ZoomablePreviewImageProps = {
   onLoadingChange?: (isLoading: boolean) => void;
 };
 
-/** One page of the preview: two fingers make it larger, one moves it then. */
+/** One page of the image preview. Two fingers zoom the picture; once it is zoomed, one finger moves it. */
 export function ZoomablePreviewImage({ image, onZoomChange, onLoadingChange }: ZoomablePreviewImageProps) {
   const [zoomed, setZoomed] = useState(false);
   const scale = useSharedValue(1);

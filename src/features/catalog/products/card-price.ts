@@ -7,7 +7,7 @@ import { usePriceFormatter } from "@/money/price-formatter";
 
 export type CardPrice = {
   text: string;
-  /** The price as it was set, where the text is its worth in the business currency. */
+  /** The price in its foreign currency. Set only if `text` is converted from it to the business currency. */
   original?: string;
 };
 
@@ -20,7 +20,7 @@ type MoneyTexts = {
   liveOf: ReturnType<typeof useLivePrices>["liveOf"];
 };
 
-/** What a product's card says of its price. A price in a foreign currency also shows what it comes to today. */
+/** The texts for the price on a product's card. A price in a foreign currency is also converted at today's rate. */
 export function cardPrice({ price, currency, amount }: CatalogPrice, money: MoneyTexts): CardPrice {
   const isForeign = !convertsWithoutRate(currency?.code, money.businessCode);
   const worth = amount ?? (isForeign ? money.liveOf(price, currency.code)?.amount : null) ?? null;

@@ -8,7 +8,7 @@ import { useUnits } from "@/records/units";
 import { FilterRow, FilterSelect, getSelectedOption } from "@/ui/list/filter-bar";
 import { SALE_KIND_OPTIONS } from "./sale-kinds";
 
-/** Each filter under the name that the server knows it by. */
+/** The names of the filters are also the names of their query parameters. */
 export const NO_FILTERS = { status: "all", saleKinds: "all", categoryIds: "all", unitIds: "all" };
 export type ProductFilterChoices = typeof NO_FILTERS;
 

@@ -35,7 +35,7 @@ const MISSING_FIELD_LABELS: Record<CatalogMissingField, string> = {
 type ProductListProps = {
   searchQuery?: string;
   showFilters?: boolean;
-  /** Only the products that lack this. */
+  /** Shows only the products without this field, such as those without a price. */
   missing?: CatalogMissingField;
   onClearMissing?: () => void;
 };
@@ -68,7 +68,7 @@ export function ProductList({
   );
   const products = useMemo(() => {
     const items = pages.data?.pages.flatMap((page) => page.items) ?? [];
-    // A product added meanwhile moves the last one of a page to the next page too.
+    // If a product was added between the requests for two pages, the last one of the first page is on both.
     return [...new Map(items.map((product) => [product.id, product])).values()];
   }, [pages.data]);
 

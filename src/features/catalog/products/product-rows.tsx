@@ -33,7 +33,7 @@ export function ProductRows({ products, pages, filters, refresh }: ProductRowsPr
       renderItem={({ item }) => <ProductCard product={item} priceOf={priceOf} onPress={open} />}
       ItemSeparatorComponent={RowGap}
       ListFooterComponent={<MoreRows pages={pages} />}
-      // What was just saved stands above the rows that it would keep in place.
+      // Otherwise the list would keep its rows in place, and a new product would be added above them, out of sight.
       maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => loadMore(pages)}

@@ -12,7 +12,7 @@ const TYPES = (["VOLUME", "WEIGHT", "COUNT", "LENGTH"] satisfies UnitType[]).map
 }));
 
 type UnitFormProps = {
-  /** The unit to edit; a new one without it. */
+  /** The unit to edit. Undefined for a new unit. */
   initialData?: Unit;
   onSave: (input: UnitInput) => Promise<unknown>;
 };

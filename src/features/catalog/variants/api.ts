@@ -41,7 +41,7 @@ export function useAttributeKeys(enabled = true) {
   });
 }
 
-/** A key that the server does not know has no values to ask for. */
+/** Fetches an attribute key's values. A key that is not saved yet (`keyId` is 0 or missing) has none. */
 export function useAttributeValues(keyId: number | null | undefined) {
   return useQuery({
     queryKey: attributeKeyKeys.values(keyId),
@@ -56,12 +56,12 @@ export function useAttributeValues(keyId: number | null | undefined) {
 
 type VariantChange<Input, Output> = {
   send: (input: Input) => Promise<Output>;
-  /** What the change made old. Whoever waits for it finds the fresh lists. */
+  /** The queries that the change makes stale. The mutation waits for their refetch. */
   changedKeys?: (input: Input) => QueryKey[];
   doneText?: string;
-  /** For sheets that show the failure themselves. */
+  /** No toast for an error: the sheet shows it itself. */
   isQuiet?: boolean;
-  /** After a failure the record may exist all the same: the reply was lost, or a colleague was faster. */
+  /** Refetch `changedKeys` after an error too: the record may exist, after a lost reply or created by a colleague. */
   mayExist?: boolean;
 };
 
@@ -112,7 +112,7 @@ export function useCreateAttributeValue() {
   });
 }
 
-/** Null where the categories have no preset; several that compete come as a conflict. */
+/** Null if the categories have no preset. If they have several, `conflict` is set and `candidates` lists them. */
 export type PresetResolution =
   { preset: VariantPreset } | { conflict: unknown; candidates: { preset: VariantPreset }[] } | null;
 
@@ -183,7 +183,8 @@ export function useCreateVariantPreset() {
         find: async ({ name }: VariantPresetInput) =>
           (await fetchPresets(true)).filter((preset) => preset.name === name),
         send: createPreset,
-        // The service cannot change a preset: another one is made, and refused if its name is taken.
+        // The service cannot change a preset. A changed input creates another one, which is rejected if its name is
+        // already taken.
         change: async (preset, input, sent) =>
           JSON.stringify(input) === JSON.stringify(sent) ? preset : createPreset(input),
       }),

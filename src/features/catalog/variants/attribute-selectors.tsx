@@ -14,7 +14,7 @@ import { NameDialog } from "./name-dialog";
 import type { AttributeKey, AttributeValue } from "./types";
 
 const WIDTH = 320;
-/** Lines in place of a list; picking one finds no record and does nothing. */
+/** A message in place of the items. It has no record, so selecting it does nothing. */
 const notice = (value: "__loading__" | "__empty__", label: string) => [{ value, label }];
 const LOADING = notice("__loading__", "در حال بارگذاری...");
 
@@ -32,7 +32,7 @@ type AttributeKeySelectorProps = {
   placeholder?: string;
 };
 
-/** The keys that describe a variant. */
+/** Selects the attribute keys that describe a variant, such as its colour. */
 export function AttributeKeySelector({
   selectedKeys,
   onSelectionChange,
@@ -43,7 +43,7 @@ export function AttributeKeySelector({
   const createKey = useCreateAttributeKey();
   const mayCreate = useMayCreate();
   const [isNaming, setIsNaming] = useState(false);
-  // Sent again after a lost reply it is still the same key, and the server will not make a second one.
+  // After a lost reply, a retry must send the same `name`: the server then does not create a second key.
   const unanswered = useRef<{ name: string; displayName: string }>(undefined);
   const hasSelection = selectedKeys.length > 0;
   const shown = selectedKeys.map(labelOf).join("، ") || placeholder;
@@ -116,7 +116,7 @@ export function AttributeKeySelector({
   );
 }
 
-/** Names of keys are Latin; a Persian one would leave nothing, or the blanks between its words alone. */
+/** Turns a label into a Latin name. A Persian one would leave nothing or only underscores: it gets a generated name. */
 export function machineNameOf(text: string): string {
   const name = text
     .toLowerCase()
@@ -133,7 +133,7 @@ type AttributeValueSelectorProps = {
   placeholder?: string;
 };
 
-/** One value of one key. */
+/** Selects one value of an attribute key. */
 export function AttributeValueSelector({
   attributeKey,
   selectedValue,

@@ -14,7 +14,7 @@ type CombinationOptions = {
   defaultDiscountPercent?: number;
 };
 
-/** Names one combination by ids, as presets do on the server: "1:7|3:12". */
+/** Returns the server's key for a combination, made of attribute key ids and value ids, such as "1:7|3:12". */
 export function buildPresetCombinationKey(
   pairs: { attributeKeyId: number; attributeValueId: number }[],
 ): string {
@@ -24,7 +24,7 @@ export function buildPresetCombinationKey(
     .join("|");
 }
 
-/** One variant for every combination of one value a key. */
+/** Returns a variant for every combination that has one value of each key. Keys without values are left out. */
 export function generateVariantCombinations(
   dimensions: VariantSelectionDimension[],
   options: CombinationOptions = {},

@@ -20,11 +20,11 @@ type EditorBarcodeProps = {
   value: string;
   onChange: (barcode: string) => void;
   disabled: boolean;
-  /** A new variant gets a code of the shop's own at once. */
+  /** For a new variant, a barcode is generated as soon as the editor opens. */
   isNew: boolean;
 };
 
-/** The variant's code: typed, read from the package, or made by the shop. */
+/** The variant's barcode: typed, scanned from the package, or generated. */
 export function EditorBarcode({ value, onChange, disabled, isNew }: EditorBarcodeProps) {
   const [isScanning, setIsScanning] = useState(false);
   const generate = useGeneratedBarcode(onChange, isNew);
@@ -35,7 +35,7 @@ export function EditorBarcode({ value, onChange, disabled, isNew }: EditorBarcod
           value={value}
           onChangeText={(text) => onChange(typedBarcode(text))}
           editable={!disabled}
-          // A scanned code takes the place of the one before.
+          // So that a hand scanner's input replaces the old barcode.
           selectTextOnFocus
           placeholder="بدون بارکد"
           accessibilityLabel="بارکد تنوع"
@@ -79,7 +79,7 @@ function useGeneratedBarcode(onMade: (barcode: string) => void, isNew: boolean) 
     try {
       const known = settings.data ?? (await settings.refetch({ throwOnError: true })).data;
       const barcode = await generateBarcode({ settings: known, businessId });
-      // By now the sheet may hold another variant.
+      // By now the sheet may have been closed, or show another variant.
       if (isHere.current) onMade(barcode);
     } catch (error) {
       Toast.show({

@@ -12,12 +12,12 @@ import { ownBranchId } from "./use-variant-branch";
 
 type ChosenValue = { value: string; valueId?: number };
 
-/** A variant while it is edited. */
+/** The contents of the variant editor. */
 export type EditorForm = {
   isAttributeBased: boolean;
   title: string;
   keys: AttributeKey[];
-  /** By `valueSlot` of their key. */
+  /** The chosen values, by the `valueSlot` of their attribute key. */
   values: Record<string, ChosenValue | undefined>;
   price?: number;
   priceCleared?: boolean;
@@ -65,7 +65,7 @@ export function identityProblem(form: EditorForm): string | undefined {
   return isComplete ? undefined : "مقدار همهٔ ویژگی‌ها را انتخاب کنید";
 }
 
-/** What the form does not show stays as it was. */
+/** Returns the variant with the form's changes, or a new variant. Fields that are not in the form are unchanged. */
 export function editedVariant(
   form: EditorForm,
   variant: VariantDraft | undefined,

@@ -16,7 +16,7 @@ type EditorIdentityProps = {
   disabled: boolean;
 };
 
-/** What tells the variant apart: a value for each of its keys, or a title of its own. */
+/** What distinguishes the variant from the others: a value for each attribute key, or a title. */
 export function EditorIdentity({ form, onChange, disabled }: EditorIdentityProps) {
   const { isAttributeBased, title, keys, values } = form;
   return (

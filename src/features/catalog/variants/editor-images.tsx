@@ -16,7 +16,7 @@ type EditorImagesProps = {
   disabled: boolean;
 };
 
-/** Which of the product's pictures show this variant, in the order of choosing. */
+/** Selects which of the product's pictures show this variant. They are saved in the order in which they are chosen. */
 export function EditorImages({ images, chosenIds, onChange, disabled }: EditorImagesProps) {
   const { colors, isDark } = useTheme();
   const accent = isDark ? colors.link : colors.accent;

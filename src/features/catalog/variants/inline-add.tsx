@@ -11,15 +11,15 @@ import { Text } from "@/ui/text";
 
 type InlineAddProps = {
   label: string;
-  /** Tells it from others with the same label. */
+  /** Identifies this field in `onTypingChange` if others have the same label. */
   field?: string;
   disabled: boolean;
   onAdd: (text: string) => Promise<unknown>;
-  /** What is typed and not added yet would be missing from whatever is built of the chips. */
+  /** Reports text that is typed but not added yet: it would be missing from the variants built from the chips. */
   onTypingChange: (field: string, isTyping: boolean) => void;
 };
 
-/** A chip that turns into a field for what is missing among the chips. */
+/** A chip that opens a text field, in which the user adds a key or value that is missing from the chips. */
 export function InlineAdd({ label, field = label, disabled, onAdd, onTypingChange }: InlineAddProps) {
   const [isOpen, setIsOpen] = useState(false);
   const [text, setText] = useState("");

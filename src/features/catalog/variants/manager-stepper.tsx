@@ -15,7 +15,7 @@ type ManagerStepperProps = {
   onPressCards: () => void;
 };
 
-/** First what the variants differ in, then the variants themselves. */
+/** The sheet's two steps: choosing the attributes by which the variants differ, then editing the variants. */
 export function ManagerStepper({ step, hasCards, onPressSelection, onPressCards }: ManagerStepperProps) {
   const isAtCards = step === "cards";
   return (

@@ -109,7 +109,7 @@ test("a colour that was taken away counts no more, and is sold again once it is 
     [1, true],
     [2, true],
   ]);
-  // Switched off by hand, it is still one of the chosen.
+  // If a variant is deactivated in the editor, its colour stays selected, and building again must not reactivate it.
   const paused = { ...agreed(withGreen), variants: own.variants, dimensions: chosen(0, 1, 2) };
   expect(sold(buildCombinations(paused, own))).toContainEqual([2, false]);
 });

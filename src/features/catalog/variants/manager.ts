@@ -23,12 +23,12 @@ import { findStockProblem } from "./stock-problem";
 import type { VariantPreset, VariantSelectionDimension } from "./types";
 import { validateVariantDraft } from "./validate-variants";
 
-/** What the product form tells of the product whose variants are managed. */
+/** The product whose variants are managed, with the data that the product form passes to the sheet. */
 export type ManagedProduct = {
   /** Missing while the product is new. */
   productId?: number;
   variants: VariantDraft[];
-  /** Saved ones that the form has let go of since it was opened. */
+  /** Saved variants that were removed in the form since it was opened. */
   removed?: VariantDraft[];
   fieldAccess: ProductFieldAccess;
   currencyId?: number;
@@ -42,21 +42,21 @@ export type ManagedProduct = {
 export type ManagerState = {
   variants: VariantDraft[];
   dimensions: VariantSelectionDimension[];
-  /** The selection that the variants were made of. */
+  /** The selection from which the variants were built. */
   builtFrom: VariantSelectionDimension[];
   step: "selection" | "cards";
-  /** Taken out since the product was opened, newest first: a combination that comes back is the same variant again. */
+  /** Variants removed since the product was opened, newest first. A combination built again gets its variant back. */
   removed: VariantDraft[];
   preset?: VariantPreset;
   isDetached: boolean;
-  /** Of prices that name no currency. */
+  /** The currency of variants without a `currencyId`. */
   currencyId?: number;
   infiniteInventory: boolean;
   isInfiniteInventoryChanged: boolean;
   error: string;
 };
 
-/** What the form is told when the sheet is saved. */
+/** What the product form gets when the sheet is saved. */
 export type VariantSave = {
   variants: VariantDraft[];
   options?: { infiniteInventory: boolean };
@@ -89,7 +89,10 @@ export function openManager(product: ManagedProduct): ManagerState {
   };
 }
 
-/** First variants that were left without "ثبت" wait for the next opening, by then perhaps at another price. */
+/**
+ * Returns the state for a sheet that was last closed with unsaved changes. They are kept only if the product has no
+ * variants yet. Unsaved variants at the product's price then get its current price.
+ */
 export function reopenManager(
   left: ManagerState,
   before: ManagedProduct,
@@ -98,7 +101,7 @@ export function reopenManager(
   const fresh = openManager(product);
   if (product.variants.length > 0) return fresh;
   if (left.preset) return { ...left, error: "" };
-  // In another currency their prices would be other sums.
+  // In another currency, the same numbers would be other prices: keep only the selection.
   if (left.variants.length === 0 || before.currencyId !== product.currencyId)
     return { ...fresh, dimensions: left.dimensions };
   const variants = updateVariantPricingDefaults(left.variants, basePricingOf(before), basePricingOf(product));
@@ -148,7 +151,7 @@ export function buildCombinations(state: ManagerState, product: ManagedProduct):
 function pricingOfNew(state: ManagerState, product: ManagedProduct) {
   if (state.preset) return {};
   const { fieldAccess, defaultPrice, defaultDiscountPercent } = product;
-  // After a price for all, the product has its former one until the sheet is saved.
+  // After a batch price change, the product has the old price until the sheet is saved: use what the variants share.
   const shared =
     fieldAccess.price && fieldAccess.discount && sharedPricingOf(state.variants, state.currencyId);
   return shared
@@ -180,7 +183,7 @@ export function applyPreset(
   };
 }
 
-/** Without `preset` its combinations alone are taken, and the product stays unbound. */
+/** Without `preset`, only its combinations (`fromPreset`) are applied, and the product is not linked to the preset. */
 function withPreset(
   state: ManagerState,
   preset: VariantPreset | undefined,
@@ -220,8 +223,9 @@ function withPreset(
 }
 
 /**
- * What becomes of a price when the product's currency changes: a saved variant keeps it in the old one. An unsaved
- * variant is always saved in the product's currency, so its number would come to mean another sum.
+ * Adjusts a variant's price when the product's currency changes. `currencyId` is the old currency, in which a saved
+ * variant keeps its price. An unsaved variant loses it: it is always saved in the product's currency, in which the same
+ * number would be another price.
  */
 function inCurrency(variant: VariantDraft, currencyId: number | undefined): VariantDraft {
   if (variant.readOnly) return variant;
@@ -277,7 +281,7 @@ export function removeVariant(state: ManagerState, variant: VariantDraft): Manag
 export const withVariant = (variants: VariantDraft[], changed: VariantDraft): VariantDraft[] =>
   variants.map((one) => (one.localId === changed.localId ? changed : one));
 
-/** Refuses with a sentence, asks before a preset is left, or tells what the form is to take over. */
+/** Returns an error to show, a question if the product would leave its preset, or the changes for the product form. */
 export function saveVariants(
   state: ManagerState,
   product: ManagedProduct,
@@ -331,7 +335,7 @@ function presetChange({ preset, currencyId }: ManagerState, isDetaching: boolean
 function hasLeftPreset({ variants, preset }: ManagerState, product: ManagedProduct): boolean {
   if (preset) return !haveSameCombinations(variants, buildVariantItemsFromPreset(preset), true);
   if (!product.linkedPresetId) return false;
-  // Variants that were taken away before are none of the preset's.
+  // Variants that were already inactive when the sheet was opened do not belong to the preset.
   const gone = new Set(product.variants.filter(({ active }) => !active).map(({ localId }) => localId));
   const [now, before] = [variants, product.variants].map((list) =>
     list.filter(({ active, localId }) => active || !gone.has(localId)),

@@ -16,11 +16,11 @@ type NameDialogProps = {
   placeholder: string;
   isBusy: boolean;
   onClose: () => void;
-  /** The dialog stays open with its text when this fails; whoever sends it tells the user why. */
+  /** If this rejects, the dialog stays open and keeps its text. The parent must show the error. */
   onSubmit: (text: string) => Promise<void>;
 };
 
-/** Asks for the name of something new, in the middle of the screen. */
+/** A dialog that asks for the name of a new attribute key or value. */
 export function NameDialog({ isOpen, title, placeholder, isBusy, onClose, onSubmit }: NameDialogProps) {
   const [text, setText] = useState("");
   const { colors } = useTheme();
@@ -82,5 +82,5 @@ export function NameDialog({ isOpen, title, placeholder, isBusy, onClose, onSubm
   );
 }
 
-// A browser's input would keep its own width otherwise.
+// Otherwise the input would keep its default width in browsers.
 const FILLS = { flex: 1, minWidth: 0 };

@@ -13,7 +13,7 @@ const PLACEHOLDER = "انتخاب از الگو";
 
 type PresetPickerProps = { chosen: VariantPreset | undefined; onPick: (preset: VariantPreset) => void };
 
-/** Combinations that were kept for several products. Without them the chips still do. */
+/** Selects a preset: combinations saved for several products. Hidden if there are none: the chips work without it. */
 export function PresetPicker({ chosen, onPick }: PresetPickerProps) {
   const { data: presets = [], isLoading, isError, refetch } = useVariantPresets(false);
   const { colors } = useTheme();

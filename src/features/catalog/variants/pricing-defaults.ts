@@ -1,7 +1,7 @@
 import type { ProductFieldAccess } from "../product-form/field-access";
 import type { VariantDraft } from "../product-form/variant-drafts";
 
-/** The product's own price and discount, which variants without one of their own take. */
+/** The price and discount of a variant, or those of the product, which apply to variants without their own. */
 export type VariantPricing = { price?: number | null; discountPercent?: number | null };
 
 const TOLERANCE = 0.000001;
@@ -18,7 +18,10 @@ export function resolveVariantPricingDefaults(
   );
 }
 
-/** The base price counts in its own currency, also for a variant that was priced in another one before. */
+/**
+ * Applies the product's price and discount (`defaults`) to variants without their own. A variant that takes the price
+ * also takes its currency, even if it had a price in another currency before.
+ */
 export function resolvePricingInCurrency(
   variants: VariantDraft[],
   defaults: VariantPricing,
@@ -30,7 +33,7 @@ export function resolvePricingInCurrency(
   });
 }
 
-/** Variants at the old base price, and those without one, move along with it. */
+/** Applies the product's new price and discount to variants that had the previous ones or none of their own. */
 export function updateVariantPricingDefaults(
   variants: VariantDraft[],
   previous: VariantPricing,
@@ -51,7 +54,7 @@ export function updateVariantPricingDefaults(
   );
 }
 
-/** Prices that the user may not change go out as they were saved. */
+/** Resets prices and discounts that the user may not change to their saved values. New variants get none. */
 export function withoutLockedVariantPricing(
   variants: VariantDraft[],
   savedVariants: VariantDraft[],
@@ -79,7 +82,10 @@ export function hasVariantPricingChanged(a: VariantPricing, b: VariantPricing): 
   return priceChanged || differ(a.discountPercent ?? 0, b.discountPercent ?? 0);
 }
 
-/** What all active variants cost, in the product's currency; nothing for a single one, whose price is its own. */
+/**
+ * Returns a variant with the price and discount that all active variants share in the product's currency. Undefined if
+ * they differ, or for a single variant: its price is its own.
+ */
 export function sharedPricingOf(
   variants: readonly VariantDraft[],
   productCurrencyId: number | undefined,

@@ -3,7 +3,7 @@ import { isDeactivated, type VariantAttribute, type VariantDraft } from "../prod
 import { generateVariantCombinations } from "./combinations";
 import type { VariantSelectionDimension } from "./types";
 
-/** Two key names, or two values, are the same exactly when this gives the same text. */
+/** Two key names or two values count as the same if this function returns the same text for both. */
 export function normalizeVariantSelectionValue(text: string): string {
   return normalizePersianChars(text).trim().replace(/\s+/g, " ").toLowerCase();
 }
@@ -11,7 +11,7 @@ export function normalizeVariantSelectionValue(text: string): string {
 export const isSavedKeyId = (keyId: number | null | undefined): keyId is number =>
   typeof keyId === "number" && Number.isFinite(keyId) && keyId > 0;
 
-/** Equal for two variants that stand for the same combination, or without attributes for the same title. */
+/** Returns a text that is equal for variants with the same attributes or, if they have none, with the same title. */
 export function getVariantCombinationIdentity(variant: VariantDraft): string {
   if (!variant.attributes?.length) {
     return JSON.stringify(["title", normalizeVariantSelectionValue(variant.title)]);
@@ -23,12 +23,12 @@ export function getVariantCombinationIdentity(variant: VariantDraft): string {
   return JSON.stringify(["attributes", sortedByText(pairs)]);
 }
 
-/** Keys that the server does not know yet share the id 0 and are told apart by their names. */
+/** Identifies a saved key by its id. Keys that are not saved yet all have the id 0, so their names identify them. */
 export function attributeKeyIdentity({ keyId, keyName }: { keyId?: number; keyName: string }): string {
   return isSavedKeyId(keyId) ? `id:${keyId}` : `name:${normalizeVariantSelectionValue(keyName)}`;
 }
 
-/** In one fixed order, whatever order the entries were listed in. */
+/** Sorts the entries by their JSON text, so that lists with the same entries compare as equal. */
 export function sortedByText<T>(entries: T[]): T[] {
   const keyed = entries.map((entry) => ({ entry, text: JSON.stringify(entry) }));
   keyed.sort((a, b) => (a.text < b.text ? -1 : a.text > b.text ? 1 : 0));
@@ -40,14 +40,14 @@ const isCompleteAttribute = ({ keyId, keyName, value }: VariantAttribute) =>
   normalizeVariantSelectionValue(keyName) !== "" &&
   normalizeVariantSelectionValue(value) !== "";
 
-/** Read-only and titled variants, and those with an unsaved key, stand outside any selection. */
+/** False for variants that no selection changes: read-only ones, and those with only a title or with an unsaved key. */
 function isSelectableItem({ readOnly, isAttributeBased, attributes }: VariantDraft): boolean {
   return (
     !readOnly && isAttributeBased === true && !!attributes?.length && attributes.every(isCompleteAttribute)
   );
 }
 
-/** The keys and values that a list of variants selects, in order of appearance. */
+/** Returns the keys and values of the selectable variants that are not deactivated, in order of appearance. */
 export function getVariantSelectionDimensions(variants: VariantDraft[]): VariantSelectionDimension[] {
   const dimensions = new Map<number | undefined, VariantSelectionDimension>();
   const selected = variants.filter((variant) => isSelectableItem(variant) && !isDeactivated(variant));
@@ -67,7 +67,7 @@ export function getVariantSelectionDimensions(variants: VariantDraft[]): Variant
   return [...dimensions.values()];
 }
 
-/** How many combinations a selection gives; a key without a value makes it none. */
+/** Returns the number of combinations in a selection: 0 if one of its keys has no value. */
 export function getVariantSelectionCount(dimensions: VariantSelectionDimension[]): number {
   if (dimensions.length === 0) return 0;
   return dimensions.reduce((count, { values }) => {
@@ -77,9 +77,10 @@ export function getVariantSelectionCount(dimensions: VariantSelectionDimension[]
 }
 
 /**
- * The new combinations of a product. One that the product has, or had since it was opened, stays the same variant
- * with its id, price and stock; taken away once, it is sold again if the selection `before` did not have it. What
- * stands outside the selection is never removed.
+ * Replaces a product's variants with newly generated combinations. If the product has a variant with the same
+ * combination, or had one since it was opened (`restorable`), that variant is kept, with its id, price and stock. If it
+ * is inactive, it is activated again, unless the selection `before` already had it: then the user has deactivated it.
+ * Variants that no selection changes (`isSelectableItem`) are never removed.
  */
 export function reconcileVariantSelection(
   current: VariantDraft[],
@@ -88,7 +89,7 @@ export function reconcileVariantSelection(
   before: VariantSelectionDimension[] = [],
 ): { items: VariantDraft[]; removed: VariantDraft[] } {
   const known = new Map<string, VariantDraft>();
-  // Of two alike, one may have been taken away long ago.
+  // Active variants come first: an inactive one with the same combination may have been removed long ago.
   const inUse = current.filter(({ active }) => active);
   for (const variant of [...inUse, ...current, ...restorable].filter(isSelectableItem)) {
     const identity = getVariantCombinationIdentity(variant);

@@ -1,7 +1,10 @@
 import { isOperationalBranchIdValid } from "@/records/branches/operational-branch";
 import { getVariantInventoryRows, type VariantDraft } from "../product-form/variant-drafts";
 
-/** Stock is saved as a change of what a branch holds: both must be known. */
+/**
+ * Returns an error if the stock of a variant cannot be saved. It is saved as a change of a branch's current stock, so
+ * both the branch and its stock must be known.
+ */
 export function findStockProblem(
   variants: VariantDraft[],
   branches: readonly { id: number }[],

@@ -1,9 +1,9 @@
-/** What products can vary by: colour, size. */
+/** An attribute by which a product's variants can differ, such as colour or size. */
 export type AttributeKey = { id: number; name: string; displayName?: string | null };
 
 export type AttributeValue = { id: number; keyId: number; value: string; displayName?: string | null };
 
-/** One chosen key with the values that take part. The first of a list changes slowest in its combinations. */
+/** A chosen key with its chosen values. In the list of combinations, the values of the first key change slowest. */
 export type VariantSelectionDimension = {
   attributeKeyId: number;
   attributeKeyName: string;
@@ -11,7 +11,7 @@ export type VariantSelectionDimension = {
   values: VariantSelectionValue[];
 };
 
-/** The id is missing while the server does not know the value. */
+/** `attributeValueId` is undefined if the value is not saved on the server yet. */
 export type VariantSelectionValue = { attributeValueId?: number; value: string };
 
 export type PresetCombinationPrice = {
@@ -22,7 +22,7 @@ export type PresetCombinationPrice = {
   currencyId?: number | null;
 };
 
-/** Keys, values and prices that several products share. */
+/** A saved set of attribute keys, values and prices that several products can use. */
 export type VariantPreset = {
   id: number;
   name: string;

@@ -2,13 +2,13 @@ import { isOperationalBranchIdValid } from "@/records/branches/operational-branc
 import { useOperationalBranch } from "@/records/branches/use-operational-branch";
 import { getVariantInventoryRows, type VariantDraft } from "../product-form/variant-drafts";
 
-/** The branch that a variant names, or the only one it has stock in. */
+/** Returns the branch that is set on the variant or, if none is, the only branch for which it has stock. */
 export function ownBranchId(variant: VariantDraft): number | undefined {
   const rows = getVariantInventoryRows(variant);
   return variant.inventoryBranchId ?? (rows.length === 1 ? rows[0].branchId : undefined);
 }
 
-/** Where a variant's stock can be typed at once, and whether it can. */
+/** The branch whose stock can be edited directly on the variant's card, and whether it can be. */
 export function useVariantBranch(variant: VariantDraft) {
   const rows = getVariantInventoryRows(variant);
   const own = ownBranchId(variant);
@@ -23,7 +23,10 @@ export function useVariantBranch(variant: VariantDraft) {
     branchId,
     row,
     isUsable,
-    /** A saved variant's stock counts from what the branch held when it was read. */
+    /**
+     * True if a saved variant's stock can only be edited in the variant editor. The editor fetches the branch's current
+     * stock, from which the change is calculated.
+     */
     needsEditor: isSaved && (!isUsable || !Number.isFinite(row?.baseline)),
   };
 }

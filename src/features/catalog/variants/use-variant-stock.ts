@@ -3,7 +3,7 @@ import { fetchBranchStock, minStockOf, quantityOf } from "../product-form/branch
 
 type Target = { productId?: number; variantId?: number; branchId: number | null; enabled: boolean };
 
-/** What a branch holds of a saved variant at this moment, and below which number it runs out. */
+/** Fetches a saved variant's current stock in a branch, and its minimum stock there. */
 export function useVariantStock({ productId, variantId, branchId, enabled }: Target) {
   return useQuery({
     queryKey: ["variant-inventory", productId, variantId, branchId],
@@ -13,7 +13,7 @@ export function useVariantStock({ productId, variantId, branchId, enabled }: Tar
       return { quantity: quantityOf(stock, variantId), minStock: minStockOf(stock, variantId) };
     },
     enabled: enabled && Boolean(productId && variantId && branchId),
-    // Changes are counted from this number: an old copy would make a wrong correction.
+    // Stock changes are calculated from this number: with a stale one, they would be wrong.
     staleTime: 0,
     gcTime: 0,
   });

@@ -2,8 +2,8 @@ import { buildVariantAttributesPayload, type VariantDraft } from "../product-for
 import { normalizeVariantSelectionValue, sortedByText } from "./selection";
 
 /**
- * The first thing that keeps a list of variants from being saved. One that was taken away comes back with its product,
- * switched off, and has the keys of its own time.
+ * Returns the first reason why the variants cannot be saved, if there is one. Inactive variants need not have all keys,
+ * and may repeat a combination: a removed variant still loads with its product, with the keys that it had then.
  */
 export function validateVariantDraft(
   variants: VariantDraft[],
@@ -24,8 +24,8 @@ export function validateVariantDraft(
 }
 
 /**
- * What is wrong with one variant of a list. The others count only as taken combinations: where each of them still
- * needs a new key, they are edited one after another.
+ * Returns what is wrong with the edited variant, if anything. The others are checked only for the same combination: a
+ * new key is added to one variant after another, so those that do not have it yet must not prevent saving this one.
  */
 export function validateEditedVariant(variants: VariantDraft[], edited: VariantDraft): string | undefined {
   const others = variants.filter((one) => one.localId !== edited.localId);

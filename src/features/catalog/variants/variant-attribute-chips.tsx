@@ -18,11 +18,11 @@ type VariantAttributeChipsProps = {
   dimensions: VariantSelectionDimension[];
   onChange: (dimensions: VariantSelectionDimension[]) => void;
   disabled?: boolean;
-  /** Told for each field in which a new key or value is typed. */
+  /** Reports whether a text field contains a new key or value that is not added yet. */
   onTypingChange: (field: string, isTyping: boolean) => void;
 };
 
-/** What a product's variants differ in: first the keys, then for each chosen key its values. */
+/** Selects how a product's variants differ: first the attribute keys, then the values of each chosen key. */
 export function VariantAttributeChips({
   dimensions,
   onChange,
@@ -31,9 +31,9 @@ export function VariantAttributeChips({
 }: VariantAttributeChipsProps) {
   const keys = useAttributeKeys();
   const createKey = useCreateAttributeKey();
-  // What is created while the user goes on choosing joins the selection of that moment.
+  // The user may change the selection while a new key is being created: the key must be added to the latest one.
   const latest = useRef({ dimensions, onChange });
-  // A key that is chosen again comes back with the values it had.
+  // A key that is deselected and then chosen again gets its former values back.
   const memory = useRef(new Map<number, VariantSelectionDimension>());
   useLayoutEffect(() => {
     latest.current = { dimensions, onChange };

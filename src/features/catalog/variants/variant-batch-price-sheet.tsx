@@ -34,7 +34,7 @@ type Choice = {
   price?: number;
   hasDiscount: boolean;
   discountPercent: number;
-  /** Nothing until the switch is touched. */
+  /** Undefined until the user taps the switch. */
   infiniteInventory?: boolean;
 };
 

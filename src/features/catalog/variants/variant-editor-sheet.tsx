@@ -27,7 +27,7 @@ import { SwitchRow } from "./switch-row";
 
 type VariantEditorSheetProps = {
   isOpen: boolean;
-  /** Without one the sheet begins a new variant. */
+  /** The variant to edit. If undefined, the sheet creates a new one. */
   variant?: VariantDraft;
   availableImages: VariantImage[];
   currencyCode: string;
@@ -41,14 +41,14 @@ type VariantEditorSheetProps = {
   onOpenManufacturerInventorySettings?: () => void;
   onRetryManufacturerInventory?: () => void;
   onDismissManufacturerInventoryNotice?: () => void;
-  /** A sentence refuses the variant. */
+  /** Returns an error text if the variant must not be saved. */
   validateBeforeSave?: (variant: VariantDraft) => string | undefined;
   fieldAccess?: ProductFieldAccess;
   onClose: () => void;
   onSave: (variant: VariantDraft) => void;
 };
 
-/** Everything about one variant. Nothing leaves the sheet until it is saved. */
+/** Edits one variant. `onSave` gets the changes; only the minimum stock goes directly to the server. */
 export function VariantEditorSheet({
   isOpen,
   variant,
@@ -77,7 +77,7 @@ export function VariantEditorSheet({
   const branch = useOperationalBranch(form.branchId);
   const isReadOnly = variant?.readOnly === true;
 
-  // Reopened for the same record, the sheet still has what was typed.
+  // If the sheet is reopened for the same variant, it keeps what was typed.
   if (isOpen && !(loaded && loaded.variant === variant && loaded.businessId === businessId)) {
     setLoaded({ variant, businessId });
     setForm(openEditorForm(variant));

@@ -60,19 +60,19 @@ export type VariantManagerSheetProps = ManagedProduct & {
 
 type Overlay = "editor" | "batch" | "preset";
 
-/** Where a product's variants are chosen, priced and stocked. The form hears of it when the sheet is saved. */
+/** Edits a product's variants, their prices and their stock. The form gets the changes when the sheet is saved. */
 export function VariantManagerSheet(props: VariantManagerSheetProps) {
   const { isOpen, fieldAccess, allowInfiniteInventory, productId, unitLabel, unitType, onClose } = props;
   const [wasOpen, setWasOpen] = useState(false);
   const [state, setState] = useState<ManagerState>(() => openManager(props));
-  /** The product as it was when the sheet was closed over unsaved changes. */
+  /** The product as it was when the sheet was closed with unsaved changes; undefined if there were none. */
   const [before, setBefore] = useState<ManagedProduct>();
   const [question, setQuestion] = useState<ManagerQuestion>();
   const [isAsking, setIsAsking] = useState(false);
   const [overlay, setOverlay] = useState<Overlay>();
   const [edited, setEdited] = useState<VariantDraft>();
   const [batchNumber, setBatchNumber] = useState(0);
-  /** "ثبت" has just taken the place of "ساخت", whose double tap must not press it too. */
+  /** True just after the button "ساخت" has become "ثبت": a double tap on "ساخت" must not press "ثبت" too. */
   const [ignoresTaps, setIgnoresTaps] = useState(false);
   useEffect(() => {
     if (!ignoresTaps) return;

@@ -32,7 +32,7 @@ type VariantPricingCardProps = {
   onDelete: () => void;
 };
 
-/** A variant with its price, and its stock where one number says it all. */
+/** A variant with its price and stock. If the shop has several branches, the stock is edited in the variant editor. */
 export function VariantPricingCard({
   variant,
   currencyCode,

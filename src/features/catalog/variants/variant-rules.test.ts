@@ -24,7 +24,7 @@ const draft = (fields: Partial<VariantDraft>): VariantDraft => ({
   saleKind: "BOTH",
   ...fields,
 });
-/** "3:رنگ=قرمز 5:سایز=XL" */
+/** Makes a variant from key ids, key names and values, such as "3:رنگ=قرمز 5:سایز=XL". A "_" becomes a space. */
 const combo = (text: string, fields: Partial<VariantDraft> = {}) =>
   draft({
     title: text,

@@ -38,7 +38,7 @@ type VariantSavePresetSheetProps = {
 
 const FRESH = { savesPrices: true, savesDiscounts: true, bindsCategories: false };
 
-/** Keeps a product's combinations, and if wanted their prices, for other products. */
+/** Saves a product's combinations, optionally with their prices, as a preset for other products. */
 export function VariantSavePresetSheet({
   isOpen,
   onClose,
@@ -54,7 +54,7 @@ export function VariantSavePresetSheet({
   const [options, setOptions] = useState(FRESH);
   const [isSaving, setIsSaving] = useState(false);
   const [error, setError] = useState("");
-  // Read at once by the save, and shown.
+  // State for rendering, and a ref that `save` can read before the next render.
   const [pending, setPending] = useState<PresetBinding>();
   const pendingNow = useRef<PresetBinding>(undefined);
   const isRunning = useRef(false);
@@ -82,7 +82,7 @@ export function VariantSavePresetSheet({
     onClose();
   };
 
-  /** What to send, or the sentence that says why nothing can be sent. */
+  /** Returns what to send, or an error text that says why nothing can be sent. */
   const requestOf = async (): Promise<PresetRequest | string> => {
     if (pendingNow.current) return { pendingBinding: pendingNow.current };
     const binds = options.bindsCategories && mayBind;

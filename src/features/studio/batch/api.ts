@@ -9,14 +9,14 @@ import { fetchStudio, sendToStudio } from "../requests";
 const PATH = "/v0/assets/studio/batches";
 const POLL_MS = 4000;
 
-/** One order for many products. */
+/** A request to make one picture for each of several products. */
 export type StudioBatchRequest = {
   operationType: "REMOVE_BG" | "PRODUCT_STAGING";
   items: { inputAssetId: string; productId: number }[];
   removeBgMode?: "white" | "transparent";
-  /** The sample to follow. */
+  /** Id of the sample that serves as a template. */
   referenceAssetId?: string;
-  /** Each result joins the photos of its product. */
+  /** Whether each finished picture is added to its product's photos. */
   attachToProducts: boolean;
   idempotencyKey: string;
 };
@@ -40,7 +40,7 @@ export type StudioBatch = {
   items: StudioBatchItem[];
 };
 
-/** With the products whose pictures were not begun. */
+/** `failures` has one entry for each product whose picture could not be started. */
 export type CreatedStudioBatch = StudioBatch & { failures: { message?: string }[] };
 
 const readBatch = record<StudioBatch>({ id: amount, items: rows() });
@@ -60,7 +60,7 @@ export function useCreateStudioBatch() {
   });
 }
 
-/** Follows a batch until its last picture. */
+/** Polls a batch until it is finished, while the user can see the screen. */
 export function useStudioBatch(id: number | null) {
   const isWatched = useIsWatched();
   const businessId = useBusinessStore(({ currentBusinessId }) => currentBusinessId);

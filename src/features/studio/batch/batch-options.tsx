@@ -15,7 +15,7 @@ type BatchOptionsProps = {
   onSearch: (text: string) => void;
 };
 
-/** What is to be done with the products, above their list. */
+/** The settings of a new batch and the product search, shown above the list of products. */
 export function BatchOptions({ order, search, onSearch }: BatchOptionsProps) {
   const { data: operations } = useStudioOperations();
   const staging = operations?.find(({ operationType }) => operationType === "PRODUCT_STAGING");

@@ -17,7 +17,7 @@ export type StudioBatchMode = (typeof STUDIO_BATCH_MODES)[number]["value"] | `${
 
 type ModeOption = { value: StudioBatchMode; label: string };
 
-/** The fixed ways, and every staging sample that can be followed. */
+/** Returns the fixed modes, and one for each staging sample that can serve as a template. */
 export function studioBatchModes(cards: readonly StudioExampleCard[] = []): ModeOption[] {
   const samples = cards
     .filter((card) => !isBlankStageSample(card) && card.source !== "SEEDED")
@@ -25,7 +25,7 @@ export function studioBatchModes(cards: readonly StudioExampleCard[] = []): Mode
   return [...STUDIO_BATCH_MODES, ...samples];
 }
 
-/** The order as the server wants it, without its key. The same text means the same order. */
+/** Returns the request body without its idempotency key. An unchanged body is a retry and gets the same key. */
 export function studioBatchBody(
   mode: StudioBatchMode,
   products: Iterable<StudioCatalogProduct>,

@@ -10,7 +10,7 @@ import { BatchOptions } from "./batch-options";
 import { ProductTickRow } from "./product-tick-row";
 import { useBatchOrder } from "./use-batch-order";
 
-/** The same picture for many products at once. */
+/** Starts a batch: one picture for each chosen product, all made in the same way. */
 export function StudioBatchCreateScreen() {
   const order = useBatchOrder();
   const [search, setSearch] = useState("");

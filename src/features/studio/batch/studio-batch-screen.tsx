@@ -16,7 +16,7 @@ import { useSaveAll } from "./use-save-all";
 
 const GAP = 10;
 
-/** How far the pictures of a batch are. */
+/** Shows the progress and the pictures of a batch. */
 export function StudioBatchScreen() {
   const goBack = useSafeBack("/studio");
   const id = positiveId(useLocalSearchParams<{ batchId: string }>().batchId);

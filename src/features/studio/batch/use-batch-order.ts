@@ -13,13 +13,13 @@ import { STUDIO_BATCH_MAX_PRODUCTS, type StudioBatchMode, studioBatchBody } from
 
 const TITLE = "ساخت گروهی";
 
-/** What is chosen for a batch, and its way to the server. */
+/** State of the form for a new batch, with `submit` to send it. */
 export function useBatchOrder() {
   const router = useRouter();
   const create = useCreateStudioBatch();
   const [mode, setMode] = useState<StudioBatchMode>("WHITE_STAGE");
   const [attaches, setAttaches] = useState(true);
-  /** In the order in which they were ticked; a new search leaves them as they are. */
+  /** By product id, in the order in which they were ticked. They stay ticked when the search changes. */
   const [chosen, setChosen] = useState<ReadonlyMap<number, StudioCatalogProduct>>(new Map());
   const [attempt] = useState(() => new AttemptKey());
   const isSending = useRef(false);

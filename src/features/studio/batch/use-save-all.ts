@@ -5,7 +5,7 @@ import { Toast } from "@/ui/toast";
 import { saveImageToGallery } from "../save-image";
 import type { StudioBatch } from "./api";
 
-/** Puts the finished pictures into the phone's library, one after the other. The first failure ends it. */
+/** Saves the finished pictures to the phone's gallery, one after the other. Stops at the first failure. */
 export function useSaveAll(batch: StudioBatch | undefined) {
   const [isSaving, setIsSaving] = useState(false);
   const isRunning = useRef(false);

@@ -6,7 +6,7 @@ import { Toast } from "@/ui/toast";
 import { studioKeys } from "../query-keys";
 import { fetchStudio } from "../requests";
 
-/** What of the shop's identity goes onto its pictures. */
+/** The shop's logo and colours, and which of its details the studio shows in pictures. */
 export type StudioBrandKit = {
   /** "KIT" for a logo chosen in the studio, "BUSINESS" for the business's own. */
   logo: { url: string | null; source: string };
@@ -19,7 +19,7 @@ export type StudioBrandKit = {
   showAddress: boolean;
 };
 
-/** Null gives back the business's own logo, or the colours of the online shop. */
+/** Null resets the logo to the business's own, and the colours to those of the online shop. */
 export type StudioBrandKitChange = Partial<Omit<StudioBrandKit, "logo" | "colorsFromStorefront">> & {
   logoAssetId?: string | null;
 };
@@ -38,14 +38,14 @@ export function useStudioBrandKit() {
   });
 }
 
-/** A change shows at once and goes back when the server refuses it; a logo shows once the server has it. */
+/** Updates the cache optimistically and rolls back on failure. Only the logo waits for the server's response. */
 export function useUpdateStudioBrandKit() {
   const client = useQueryClient();
   return useMutation({
     mutationFn: async (change: StudioBrandKitChange) =>
       await fetchStudio(PATH, { method: "PUT", body: JSON.stringify(change) }, NOT_SAVED, readKit),
     onMutate: async ({ logoAssetId: _, ...shown }) => {
-      // The business may change before the reply; what is put back then belongs to the one that was left.
+      // The user may switch businesses before the response: a rollback must still use this business's key.
       const queryKey = studioKeys.brandKit();
       await client.cancelQueries({ queryKey });
       const before = client.getQueryData<StudioBrandKit>(queryKey);

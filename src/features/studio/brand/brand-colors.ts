@@ -13,7 +13,7 @@ export const BRAND_COLOR_SWATCHES = [
   "#FFFFFF",
 ] as const;
 
-/** A mark that can be seen on the colour. */
+/** Returns the colour of a check mark on `color`: dark or white, whichever is easier to see. */
 export function markColorOn(color: string): "#0F172A" | "#FFFFFF" {
   const [red, green, blue] = [1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16));
   return 0.299 * red + 0.587 * green + 0.114 * blue > 160 ? "#0F172A" : "#FFFFFF";

@@ -11,7 +11,7 @@ import { BrandColorsCard } from "./brand-colors-card";
 import { BrandLogo } from "./brand-logo";
 import { BrandShownCard } from "./brand-shown-card";
 
-/** How the studio's pictures show whose they are. */
+/** Settings for the shop's logo, colours and details (name, phone, address) in the studio's pictures. */
 export function StudioBrandScreen() {
   const goBack = useSafeBack("/studio");
   const { data: kit, isError, refetch } = useStudioBrandKit();

@@ -5,13 +5,13 @@ import { Toast } from "@/ui/toast";
 import { uploadStudioInputImage } from "../upload-input";
 import type { StudioBrandKitChange } from "./api";
 
-/** A picked picture becomes the logo, by way of the server unless it is there already. */
+/** Makes the picked picture the logo, and uploads it first unless it is from the business's gallery. */
 export function useLogoPick(onChange: (change: StudioBrandKitChange) => Promise<unknown>) {
   const [isUploading, setIsUploading] = useState(false);
 
   const pickLogo = async (result: ImagePickerResult) => {
     if (result.kind === "business-photo") {
-      // The change reports its own failure.
+      // `onChange` shows its own error message.
       await onChange({ logoAssetId: result.photo.id }).catch(() => {});
       return;
     }

@@ -1,4 +1,4 @@
-/** Tells apart the work on one picture of one product of one business. */
+/** Returns the key of a draft: there is one for each combination of business, product and picture. */
 export function studioDraftKey(
   businessId: string | number | null,
   sourceProductId?: string | number | null,

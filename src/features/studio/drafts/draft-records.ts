@@ -1,16 +1,19 @@
-/** The unfinished work of the editor of posts, which knows its fields. */
+/** A draft of the post and story editor. Its fields are defined there, in `saved-work.ts`. */
 export type StudioSocialDraft = Record<string, unknown>;
 
-/** The unfinished work of the free editor, which knows the other fields. */
+/** A draft of the free editor. Its other fields are defined there, in `editor-work.ts`. */
 export type StudioImageDraft = Record<string, unknown> & {
-  /** The last request that was sent, as text: the same text is sent with the same key. */
+  /** JSON of the last request, until it succeeds. An unchanged retry reuses `requestKey` as its idempotency key. */
   requestIdentity?: string;
   requestKey?: string;
 };
 
-/** What of the shop stands on posts and stories, where no brand kit says otherwise. */
+/**
+ * The user's last choices in the post and story editor. For a new post, the brand kit overrides `useBusinessLogo` and
+ * the `include…` fields.
+ */
 export type StudioSocialPreferences = {
-  /** Picked for posts and stories in place of the business's own. */
+  /** Picked by the user to replace the business's own logo; null if none was picked. */
   logo: { id: string; url: string } | null;
   additionalPromptOpen: boolean;
   useBusinessLogo: boolean;

@@ -5,7 +5,7 @@ import { logWarning } from "@/core/log";
 import type { StudioImageDraft, StudioSocialDraft, StudioSocialPreferences } from "./draft-records";
 
 const STORAGE_KEY = "studio-drafts-v1";
-/** Where a text that can never be read is kept, out of the way of new work. */
+/** Unreadable drafts are moved to this key, so that new ones can be stored. */
 const SET_ASIDE_KEY = "studio-drafts-v1-unreadable";
 
 type Drafts = {
@@ -21,7 +21,7 @@ type StudioDraftStore = Drafts & {
   saveSocialPreferences: (businessId: string, preferences: StudioSocialPreferences) => void;
 };
 
-/** Unfinished work in the studio, found again after a restart. Every key names its business. */
+/** Drafts of the studio, restored after a restart. Every key contains the id of its business. */
 export const useStudioDraftStore = create<StudioDraftStore>()((set) => ({
   drafts: {},
   imageDrafts: {},
@@ -45,7 +45,7 @@ export type StudioDraftHydration = "loading" | "ready" | "failed";
 
 const useHydration = create<{ state: StudioDraftHydration }>()(() => ({ state: "loading" }));
 
-/** Editors open once the drafts have been read. */
+/** Whether the stored drafts have been read. Editors open only then. */
 export const useStudioDraftHydration = () => useHydration(({ state }) => state);
 
 const partsOf = ({ drafts, imageDrafts, socialPreferences }: Drafts): Drafts => ({
@@ -56,7 +56,7 @@ const partsOf = ({ drafts, imageDrafts, socialPreferences }: Drafts): Drafts => 
 
 let reading: Promise<void> | undefined;
 
-/** Reads the stored drafts, again after a failure. Work begun meanwhile is laid over what was stored. */
+/** Reads the stored drafts; call it again after a failure. Drafts saved in the meantime override stored ones. */
 export function readStudioDrafts(): Promise<void> {
   reading ??= read().finally(() => {
     reading = undefined;
@@ -74,7 +74,8 @@ async function read() {
     const text = await AsyncStorage.getItem(STORAGE_KEY);
     const stored = parseDrafts(text);
     if (!stored) {
-      // The first time it may be a passing fault. A second look at the same text would lock the editors for good.
+      // The first time, fail: the error may be temporary. If a retry reads the same text, set it aside, or the
+      // editors would stay locked forever.
       if (text === null || text !== unreadableText) {
         unreadableText = text ?? undefined;
         throw new Error("stored drafts are not readable");
@@ -95,7 +96,7 @@ async function read() {
   }
 }
 
-/** Null for a text that is no record of drafts. */
+/** Returns null if the text is not the JSON of an object. */
 function parseDrafts(text: string | null): Partial<Drafts> | null {
   if (text === null) return {};
   try {
@@ -105,7 +106,10 @@ function parseDrafts(text: string | null): Partial<Drafts> | null {
   }
 }
 
-/** One after the other, so that the latest state is what stays. Nothing is written over drafts not read yet. */
+/**
+ * Writes run one after the other, so that the latest state is stored last. Before the stored drafts have been read,
+ * this is a no-op, or it would overwrite them.
+ */
 function write() {
   if (useHydration.getState().state !== "ready") return;
   const text = JSON.stringify(partsOf(useStudioDraftStore.getState()));

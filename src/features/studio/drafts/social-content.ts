@@ -1,6 +1,6 @@
 import type { StudioProductContext, StudioSocialContent } from "@/domain/studio/run";
 
-/** What is known of the products in the selected pictures. */
+/** Returns the product details for the selected pictures, without empty entries. */
 export function contextsForSelectedImages(
   contexts: readonly StudioProductContext[],
   selectedIds: readonly string[],
@@ -16,7 +16,7 @@ export function contextsForSelectedImages(
     );
 }
 
-/** Gives one picture another product. A picture never has two. */
+/** Replaces the product details of one picture, so that it never has two. */
 export function replaceImageProductContext(
   contexts: readonly StudioProductContext[],
   imageId: string,
@@ -28,7 +28,7 @@ export function replaceImageProductContext(
   return [...others, { ...context, inputAssetIds: [imageId] }];
 }
 
-/** Why a text cannot be laid on a post or story, or null. */
+/** Returns the error message if the text of a post or story breaks a limit, or null if it is valid. */
 export function validateStudioSocialContent({
   headline,
   highlights,

@@ -5,7 +5,7 @@ import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { readStudioDrafts, useStudioDraftHydration } from "../drafts/drafts-store";
 
-/** An editor opens once the work of last time is known: it would be written over otherwise. */
+/** Opens an editor only after the stored drafts have been read: it would overwrite its stored draft otherwise. */
 export function DraftsGate({ loadingLabel, children }: { loadingLabel: string; children: ReactNode }) {
   const { colors } = useTheme();
   const hydration = useStudioDraftHydration();

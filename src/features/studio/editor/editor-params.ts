@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from "expo-router";
 
-/** Another value of one of these is another piece of work. */
+/** Route parameters that identify the work in the editor. If one of them changes, the editor remounts. */
 const KEY_PARAMS = [
   "sourceProductId",
   "inputAssetId",
@@ -28,13 +28,13 @@ export function useEditorKey(businessId: string | null): string {
   return JSON.stringify([businessId, ...KEY_PARAMS.map((name) => params[name] ?? null)]);
 }
 
-/** What the editor was opened with; an empty text for what is missing. */
+/** Returns the route parameters that the editor was opened with. Missing ones are empty strings. */
 export function useEditorParams() {
   const params = useLocalSearchParams<EditorParams>();
   const texts = Object.fromEntries(
     KEY_PARAMS.map((name) => [name, decodeParam(params[name]).trim()]),
   ) as Record<(typeof KEY_PARAMS)[number], string>;
-  // An address holds escapes of its own.
+  // Not passed to `decodeParam`, which would also decode the URL's own percent-escapes.
   return { ...texts, inputAssetUrl: params.inputAssetUrl ?? "" };
 }
 

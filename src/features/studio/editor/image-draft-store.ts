@@ -21,7 +21,7 @@ type ImageDraftStore = {
   clearQueuedImages: (productId: string) => void;
 };
 
-/** The way from the studio back to the form: each picture reaches the form once. */
+/** Passes pictures from the studio to the product form, which clears the queue, so that each is added once. */
 export const useProductImageDraftStore = create<ImageDraftStore>()(
   persist(
     (set) => ({

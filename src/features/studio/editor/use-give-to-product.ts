@@ -5,12 +5,12 @@ import { Toast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { useProductImageDraftStore } from "./image-draft-store";
 
-/** Hands a finished picture to the product's form, which has opened the editor, and returns to it. */
+/** Returns a function that adds a finished picture to the product form that opened the studio, and goes back there. */
 export function useGiveToProduct(productId: string) {
   const navigation = useNavigation();
   const goBack = useSafeBack("/studio");
   return ({ id, url }: StudioAsset, imageType: ProductAssetLink["imageType"]) => {
-    // A second press would leave the product's form too.
+    // A second tap would also close the product form.
     if (!navigation.isFocused()) return;
     useProductImageDraftStore.getState().enqueueProductImage({
       productId,

@@ -3,7 +3,7 @@ import { isStudioUploadReady, type StudioInputImage } from "../uploads/upload-qu
 
 type Photo = Pick<StudioInputImage, "status" | "error">;
 
-/** Why these pictures cannot be used yet, in a sentence with their name, or null. */
+/** Returns why these pictures cannot be used yet, or null. `noun` is what the message calls them. */
 export function photosBlocker(photos: readonly Photo[], noun: string): string | null {
   const failed = photos.find(({ status }) => status === "error");
   if (failed) return failed.error ?? `بارگذاری ${noun} ناموفق بود؛ دوباره تلاش کنید یا آن را حذف کنید.`;

@@ -1,6 +1,6 @@
 const LOST = "پیش‌نویس و تغییرات ناتمام";
 
-/** How a studio screen asks before unfinished work is left. `isOrdering`: an order is on its way to the server. */
+/** Texts of the dialog before unfinished work is discarded. `isOrdering`: the server may have started to build. */
 export const studioLeaveWords = (isOrdering: boolean) => ({
   title: "از ساخت تصویر خارج می‌شوید؟",
   description: isOrdering

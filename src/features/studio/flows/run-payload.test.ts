@@ -67,7 +67,7 @@ test.each([
     { virtualModel: { modelPresetId: "sara", backgroundPresetId: "garden" } },
   ],
 ] as const)("%s", (_, choices, fields) => {
-  // As text: a field with nothing in it would make another order of the same choices.
+  // Compare the JSON, like the idempotency key does: an empty field would make the same choices a new request.
   expect(JSON.parse(JSON.stringify(buildStudioRunPayload({ ...ratio, ...choices })))).toEqual({
     ...fields,
     ...ratio,

@@ -8,7 +8,7 @@ import {
 } from "@/domain/studio/operations";
 import type { StudioRunInput } from "@/domain/studio/run";
 
-/** What is asked for where neither the sample nor the user says anything. */
+/** The prompt of a banner if neither the sample nor the user has one. */
 export const PLAIN_BANNER = "یک بنر یا پست فروشگاهی تمیز با تمرکز روی محصول بساز.";
 
 type Preset = { id: string };
@@ -27,13 +27,14 @@ type StudioRunChoices = {
 
 const sentence = (...parts: string[]) => parts.filter(Boolean).join(" ");
 const promptOf = (prompt: string) => (prompt ? { prompt } : {});
-/** A built-in sample is no file that the server could follow. */
+/** Built-in samples are not files on the server, so they cannot be sent as a reference. */
 const referenceOf = (card: StudioExampleCard | null | undefined) =>
   card && card.source !== "SEEDED" ? { referenceAssetId: card.id } : {};
 
 /**
- * What an operation needs besides its photos. The free editor and the guided flows both ask here, so that the
- * same choices make the same picture. Fields without a value are left out: the text of an order tells it apart.
+ * Builds the request fields of an operation, except for its photos. The free editor and the guided flows both use it,
+ * so that the same choices make the same picture. Fields without a value are left out: the idempotency key depends on
+ * the request's JSON.
  */
 export function buildStudioRunPayload({
   mode,
@@ -103,7 +104,7 @@ type EditorState = Pick<
   | "selectedVirtualModelId"
 > & { hasInputAsset: boolean; operation: StudioOperation | null | undefined; mode: StudioOperationType };
 
-/** Whether the free editor can build what is chosen, or why not. */
+/** Returns whether the free editor can start a run with the current choices, or the reason why not. */
 export function canGenerateStudio(state: EditorState): { ok: true } | { ok: false; reason: string } {
   const reason = whyNot(state);
   return reason ? { ok: false, reason } : { ok: true };

@@ -13,7 +13,7 @@ import { VirtualModelFlow } from "./virtual-model/virtual-model-flow";
 
 const idOf = (parameter: unknown) => (typeof parameter === "string" && parameter.trim()) || null;
 
-/** The one way into the guided flows. What has none goes on to the free editor. */
+/** Opens the guided flow for a mode. Modes without one are redirected to the editor. */
 export function StudioFlowScreen() {
   const params = useLocalSearchParams<Record<string, string>>();
   const businessId = useBusinessStore(({ currentBusinessId }) => currentBusinessId);
@@ -35,7 +35,7 @@ export function StudioFlowScreen() {
   return (
     <NewWorkGate runId={positiveId(runId)}>
       <StudioFlow
-        // Another business or another beginning starts afresh.
+        // Start again for another business or other route parameters.
         key={JSON.stringify(
           [businessId, mode, modelId, exampleId, presetId, runId].map((one) => one ?? null),
         )}

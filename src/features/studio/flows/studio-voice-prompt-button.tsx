@@ -10,18 +10,18 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { Toast } from "@/ui/toast";
 import { transcribeStudioVoice } from "../transcribe-voice";
 
-/** A press that lasts longer talks while it lasts; a shorter one talks until the next. */
+/** A press longer than this records until the button is released; a shorter one, until the next press. */
 const HOLD_MS = 450;
 
 type StudioVoicePromptButtonProps = { onTranscript: (text: string) => void; disabled?: boolean };
 
-/** Dictates into the field that it stands beside. */
+/** Dictation button for a text field: records the user's voice and passes the transcript to `onTranscript`. */
 export function StudioVoicePromptButton({ onTranscript, disabled = false }: StudioVoicePromptButtonProps) {
   const { colors } = useTheme();
   const voice = useVoiceRecording();
   const [isWanted, setIsWanted] = useState(false);
   const [isBusy, setIsBusy] = useState(false);
-  /** When the press that began the recording came; null once it has ended. */
+  /** Time of the press that started the recording; null once the button is released. */
   const pressedAt = useRef<number | null>(null);
   const isTouched = useRef(false);
   const hasPressed = useRef(false);
@@ -30,11 +30,11 @@ export function StudioVoicePromptButton({ onTranscript, disabled = false }: Stud
 
   useEffect(() => void ensurePermission(), [ensurePermission]);
   useEffect(() => {
-    // The finger may have gone before the recorder was ready.
+    // The user may have stopped before the recorder was ready: stop it as soon as it starts.
     if (isRecording && !isWanted) void stopRecording();
   }, [isRecording, isWanted, stopRecording]);
   const report = useEffectEvent((text: string) => {
-    // Whoever has not pressed it need not hear that it would not work.
+    // The permission check on mount can fail too: show no error until the user has pressed the button.
     if (hasPressed.current) Toast.show({ type: "error", text1: text });
   });
   useEffect(() => {
@@ -54,7 +54,7 @@ export function StudioVoicePromptButton({ onTranscript, disabled = false }: Stud
       setIsBusy(false);
     }
   });
-  // The field may have changed while the server was listening.
+  // An effect event calls the latest `onTranscript`: the field may have changed during the transcription.
   const deliver = useEffectEvent(onTranscript);
   useEffect(() => {
     if (audioUri && !isRecording && audioUri !== lastSent.current) void transcribe(audioUri);
@@ -95,7 +95,7 @@ export function StudioVoicePromptButton({ onTranscript, disabled = false }: Stud
       }}
       onPressOut={release}
       onPress={() => {
-        // A screen reader presses without touching.
+        // Screen readers trigger `onPress` without `onPressIn`.
         if (!isTouched.current) void press();
         isTouched.current = false;
       }}

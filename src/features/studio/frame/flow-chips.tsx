@@ -12,7 +12,7 @@ type ChipProps = {
   label: string;
   isOn: boolean;
   role?: "button" | "switch";
-  /** A colour to choose by. */
+  /** Colour of the dot next to the label. */
   swatch?: string;
   onPress: () => void;
 };
@@ -46,7 +46,7 @@ type ChoiceChipsProps<Value extends string> = {
   onChange: (value: Value) => void;
 };
 
-/** One of several, in a row that scrolls. */
+/** Chips for choosing one of several options, in a row that scrolls sideways. */
 export function StudioFlowChoiceChips<Value extends string>({
   label,
   options,
@@ -82,7 +82,7 @@ type ToggleChipsProps<Value extends string> = {
   onToggle: (value: Value, isOn: boolean) => void;
 };
 
-/** Each on or off by itself. */
+/** Chips that are switched on and off independently. */
 export function StudioFlowToggleChips<Value extends string>({
   label,
   options,

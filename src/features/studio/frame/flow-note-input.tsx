@@ -13,7 +13,7 @@ type StudioFlowNoteInputProps = {
   maxLength?: number;
 };
 
-/** A few words of the user's own. */
+/** A labelled text field for the guided flows. */
 export function StudioFlowNoteInput({
   label,
   value,

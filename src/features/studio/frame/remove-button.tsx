@@ -5,7 +5,7 @@ import { ICON_SIZE, Icon } from "@/ui/icon";
 
 type RemoveButtonProps = { label: string; disabled?: boolean; onPress: () => void; className?: string };
 
-/** Lies on a corner of the picture that it takes away. */
+/** A round X button that removes a picture or sample. */
 export const RemoveButton = ({ label, disabled = false, onPress, className }: RemoveButtonProps) => (
   <Pressable
     accessibilityRole="button"

@@ -8,21 +8,21 @@ import { Text } from "@/ui/text";
 import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
 import { useTheme } from "@/ui/theme/use-theme";
 
-/** The one next step of a studio screen. */
+/** The main button at the bottom of a studio screen. */
 export type StudioFlowAction = {
   label: string;
   icon?: IconComponent;
   onPress: () => void;
   loading?: boolean;
   disabled?: boolean;
-  /** Why it cannot be taken yet. */
+  /** Why the button is disabled; shown above it. */
   hint?: string | null;
 };
 
 export function StudioFlowFooter({ action }: { action: StudioFlowAction }) {
   const { colors } = useTheme();
   const { label, icon, onPress, loading = false, disabled = false, hint } = action;
-  // A busy button is not a disabled one.
+  // A button that is loading should not look disabled.
   const isDimmed = disabled && !loading;
   const color = isDimmed ? colors.mutedForeground : colors.accentForeground;
   return (

@@ -1,4 +1,4 @@
-/** How wide the cards of each row are, so that the next one always looks out from the edge. */
+/** Returns the card width for each row, chosen so that part of the next card is visible at the edge. */
 export function studioCardWidths(windowWidth: number) {
   const content = windowWidth - 32;
   const cards = content - 20;

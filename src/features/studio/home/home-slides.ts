@@ -26,7 +26,7 @@ const ACTIONS = new Map<string, SlideAction>([
   ["VIRTUAL_MODEL", { operation: "VIRTUAL_MODEL", icon: Shirt, press: (open) => open.tool("VIRTUAL_MODEL") }],
 ]);
 
-/** Slides that lead to nothing this app knows, or to a tool that cannot be used, are left out. */
+/** Leaves out slides whose action this app does not know, or whose tool cannot be used. */
 export function studioHomeSlides(
   slides: readonly StudioHomeSlide[],
   isLive: (operation: StudioOperationType) => boolean,

@@ -1,4 +1,4 @@
-// Pictures of the app's own, for a shop whose server has no samples yet.
+// Pictures bundled with the app, shown as long as the server has no samples.
 
 export const STUDIO_PLACEHOLDER_BANNERS: readonly number[] = [
   require("../../../../assets/images/studio-placeholders/banner-summer-care.jpg"),
@@ -16,7 +16,7 @@ export const STUDIO_PLACEHOLDER_POSTS: readonly number[] = [
   require("../../../../assets/images/studio-placeholders/post-3.jpg"),
   require("../../../../assets/images/studio-placeholders/post-4.jpg"),
 ];
-/** Wider than the samples of posts, which stand upright. */
+/** Landscape, unlike the server's samples of posts, which are portrait. */
 export const STUDIO_PLACEHOLDER_POST_ASPECT_RATIO = 4 / 3;
 
 export const STUDIO_PLACEHOLDER_STORIES: readonly number[] = [

@@ -27,7 +27,7 @@ type StudioHomeSamplesProps = {
   virtualPresets: ReturnType<typeof useStudioVirtualPresets>;
 };
 
-/** A row of samples for each kind of picture that can be made. */
+/** Rows of samples, one for each kind of picture that is currently available. */
 export function StudioHomeSamples(props: StudioHomeSamplesProps) {
   const { windowWidth, refreshKey, availability, open, operations, stories, posts, virtualPresets } = props;
   const { byType, isLive } = availability;

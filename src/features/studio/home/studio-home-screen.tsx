@@ -24,7 +24,7 @@ import { StudioHomeSamples } from "./studio-home-samples";
 import { StudioHomeSlider } from "./studio-home-slider";
 import { studioAvailability, useStudioOpenings } from "./use-studio-openings";
 
-/** Every way into the studio. */
+/** The studio's start screen: slides, tools, recent runs and samples. */
 export function StudioHomeScreen() {
   const router = useRouter();
   const { width } = useWindowDimensions();
@@ -95,7 +95,7 @@ export function StudioHomeScreen() {
   );
 }
 
-/** A practice shop says so above everything else. */
+/** In a practice copy, shows the strip that says so, above everything else. */
 function SandboxStrip() {
   const { top } = useSafeAreaInsets();
   if (!sandboxStripShownSlot.call()) return null;

@@ -19,7 +19,7 @@ type StudioHomeSliderProps = {
   isLoading: boolean;
 };
 
-/** What the server recommends today, under the status bar. */
+/** A slider with the server's current recommendations, which extends behind the status bar. */
 export function StudioHomeSlider({ slides, width, height, isLoading }: StudioHomeSliderProps) {
   const { top } = useSafeAreaInsets();
   const { list, current, scrolling } = useSlidePager(slides.length, width);
@@ -103,5 +103,5 @@ function Dots({ ids, current }: { ids: readonly string[]; current: number }) {
   );
 }
 
-/** The first page stands at the right: the list is mirrored, and each page mirrored back. */
+/** Puts the first page at the right: the list is mirrored, and each page is mirrored back. */
 const MIRRORED = { transform: [{ scaleX: -1 }] };

@@ -3,12 +3,12 @@ import { type NativeScrollEvent, type NativeSyntheticEvent, Platform, type Scrol
 import { useReducedMotion } from "@/ui/theme/use-reduced-motion";
 
 const STAY_MS = 5000;
-/** A browser does not tell when a scroll has come to rest. */
+/** In a browser, `onMomentumScrollEnd` never fires: scrolling counts as ended after this long without `onScroll`. */
 const REST_MS = 120;
 
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 
-/** Pages that turn by themselves, unless the user holds them or has asked for less motion. */
+/** Advances the slides automatically, except while the user drags them or if reduced motion is on. */
 export function useSlidePager(count: number, width: number) {
   const list = useRef<ScrollView>(null);
   const [index, setIndex] = useState(0);
@@ -36,7 +36,7 @@ export function useSlidePager(count: number, width: number) {
   const scrolling = {
     onScrollBeginDrag: () => setIsPaused(true),
     onScrollEndDrag: ({ nativeEvent: { contentOffset } }: ScrollEvent) => {
-      // Let go exactly on a page, the list has no way left to glide.
+      // Released exactly on a page, the list does not glide on, so `onMomentumScrollEnd` does not fire.
       if (contentOffset.x % width === 0) settle(contentOffset.x);
     },
     onMomentumScrollEnd: ({ nativeEvent }: ScrollEvent) => settle(nativeEvent.contentOffset.x),

@@ -11,7 +11,7 @@ import { Toast } from "@/ui/toast";
 
 type Sample = { id: string };
 
-/** What of the studio can be used now. As long as that is not known, everything counts as usable. */
+/** Tells which operations can be used now. Until the server's list has loaded, all of them count as usable. */
 export function studioAvailability(operations: readonly StudioOperation[] | undefined, isKnown: boolean) {
   const byType = new Map(operations?.map((operation) => [operation.operationType, operation]));
   return {
@@ -23,7 +23,7 @@ export function studioAvailability(operations: readonly StudioOperation[] | unde
   };
 }
 
-/** Where the controls of the studio's first screen lead. */
+/** Returns the actions of the controls on the studio's start screen. */
 export function useStudioOpenings({ byType, isLive }: ReturnType<typeof studioAvailability>) {
   const router = useRouter();
 
@@ -39,7 +39,7 @@ export function useStudioOpenings({ byType, isLive }: ReturnType<typeof studioAv
       params: { mode, ...(format ? { format } : {}), ...params },
     });
   };
-  /** Opens the tool, or tells why it cannot be used. */
+  /** Opens the tool, or shows why it cannot be used. */
   const ifLive = (mode: StudioOperationType, openTool: () => void) => {
     if (isLive(mode)) return openTool();
     const isAnnounced = byType.get(mode)?.availability === "COMING_SOON";

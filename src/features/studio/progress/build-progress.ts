@@ -1,9 +1,9 @@
 import { convertEnglishToPersian } from "@/domain/text/digits";
 
 export type StudioBuildProgress = {
-  /** How much of the bar to fill; the end is never reached. */
+  /** How much of the bar to fill, as a fraction that never reaches 1. */
   fraction: number;
-  /** Whole seconds still expected. */
+  /** Whole seconds still expected; null without an estimate, or once the estimated time has passed. */
   remaining: number | null;
   overdue: boolean;
 };
@@ -11,7 +11,7 @@ export type StudioBuildProgress = {
 const CEILING = 0.97;
 const AT_ESTIMATE = 0.85;
 
-/** The server tells no percentage, so progress is guessed from the time that such a picture usually takes. */
+/** The server sends no percentage, so progress is estimated from the time that such a picture usually takes. */
 export function studioBuildProgress(elapsedSeconds: number, estimate?: number | null): StudioBuildProgress {
   const elapsed = Math.max(0, elapsedSeconds);
   if (!estimate || !(estimate > 0)) {
@@ -26,7 +26,7 @@ export function studioBuildProgress(elapsedSeconds: number, estimate?: number | 
   return { fraction: AT_ESTIMATE + late, remaining: null, overdue: true };
 }
 
-/** Minutes and seconds, as a clock shows them. */
+/** Formats seconds as minutes and seconds in Persian digits, such as ۲:۰۵. */
 export function studioClock(seconds: number): string {
   const whole = Math.max(0, Math.floor(seconds));
   const rest = String(whole % 60).padStart(2, "0");

@@ -1,13 +1,13 @@
 import { formatStudioDuration, studioBuildProgress } from "./build-progress";
 
-/** What a picture goes through, in this order. */
+/** The stages of a build, in order. */
 export const STUDIO_BUILD_CHECKLIST = [
   { key: "submitting", label: "ثبت درخواست" },
   { key: "QUEUED", label: "در صف ساخت" },
   { key: "RUNNING", label: "ساخت تصویر" },
 ] as const;
 
-/** How far a build has come, as far as the phone can tell, and what to say of the time. */
+/** Returns the estimated progress of a build, and a text with the elapsed or remaining time. */
 export function studioBuildView(phase: string, elapsed: number, estimatedSeconds: number | null) {
   const { fraction, remaining, overdue } = studioBuildProgress(elapsed, estimatedSeconds);
   const passed = formatStudioDuration(elapsed);

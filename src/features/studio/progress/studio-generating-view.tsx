@@ -30,7 +30,7 @@ type StudioGeneratingViewProps = {
   errorMessage: string | null;
 };
 
-/** Stands where the picture will be, from the order until the picture has come or failed. */
+/** Shown in place of the picture until it is ready: the progress of the build, or why it failed. */
 export function StudioGeneratingView({
   effect,
   phase,
@@ -43,7 +43,7 @@ export function StudioGeneratingView({
   const { percent, time } = studioBuildView(phase, elapsed, estimatedSeconds);
   const stage = STUDIO_BUILD_CHECKLIST.findIndex(({ key }) => key === phase);
   return (
-    // Closer together, so that a small phone shows why it failed without scrolling.
+    // Smaller gaps after a failure, so that a small phone shows the reason without scrolling.
     <View className={cn("px-5", hasFailed ? "gap-4" : "gap-7 pt-5")}>
       <StudioLoadingEffectView
         effect={effect}

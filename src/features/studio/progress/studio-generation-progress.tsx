@@ -21,7 +21,7 @@ type StudioGenerationProgressProps = {
   colors: Pick<ThemeColors, "accent" | "mutedForeground" | "foreground">;
 };
 
-/** Stands in the place of one picture while it is being made. */
+/** Shown in place of a picture while it is being generated. */
 export function StudioGenerationProgress({ startedAt, phase, colors }: StudioGenerationProgressProps) {
   const seconds = useSecondsSince(startedAt);
   return (

@@ -13,7 +13,7 @@ const SCENES: Record<string, ComponentType<SceneProps>> = {
   GHOST_MANNEQUIN: GhostMannequinScene,
 };
 
-/** A small drawing of what the studio is doing. Other operations show a product on its stage. */
+/** A small animation of what the studio is doing. Operations without a scene of their own show `StagingScene`. */
 export function StudioOperationLoader({
   operationType,
   ...scene

@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 
 const TICK_MS = 1000;
 
-/** Seconds since a moment, with fractions, counted on while `ticks`. A moment that is missing or ahead counts as now. */
+/** Returns the seconds (not rounded) since `startedAt`, updated while `ticks`. A missing or future time returns 0. */
 export function useSecondsSince(startedAt: string | number | null | undefined, ticks = true): number {
   const [now, setNow] = useState(Date.now);
   useEffect(() => {

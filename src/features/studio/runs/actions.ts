@@ -13,13 +13,13 @@ const RUNS = "/v0/assets/studio/runs";
 const send = async (path: string, body: object, fallback: string) =>
   fetchStudio(path, { method: "POST", body: JSON.stringify(body) }, fallback, readRun);
 
-/** What a change gave back stands on the screen at once; the lists follow. */
+/** Caches the returned run, so that the screen shows it immediately, and refetches the lists of runs. */
 function recordRun(client: QueryClient, run: StudioRun) {
   client.setQueryData(studioKeys.run(run.id), run);
   void client.invalidateQueries({ queryKey: studioKeys.runs() });
 }
 
-/** A change of a run. With a text for its failure, it reports that itself. */
+/** A mutation that creates or changes a run. It shows a toast for an error only if `failure` is set. */
 function useRunChange<Variables>(
   change: (variables: Variables) => Promise<StudioRun>,
   failure?: string,
@@ -39,7 +39,7 @@ function useRunChange<Variables>(
   });
 }
 
-/** These are left out when they are null; everything else goes as it is. */
+/** Fields that are left out of the request if they are null. All others are sent as they are, even null. */
 const DROPPED_WHEN_NULL = new Set([
   "referenceAssetId",
   "prompt",
@@ -69,7 +69,7 @@ type VersionRequest = {
   idempotencyKey: string;
 };
 
-/** A new version of a social picture. */
+/** Creates a new version of a post or story. */
 export function useCreateStudioGeneration() {
   return useRunChange(
     ({ runId, socialContent, idempotencyKey, baseIterationId, prompt }: VersionRequest) =>
@@ -87,7 +87,7 @@ type CandidateRequest = { runId: number; iterationId: string; idempotencyKey: st
 const candidatePath = ({ runId, iterationId }: CandidateRequest) =>
   `${RUNS}/${runId}/candidates/${encodeURIComponent(iterationId)}`;
 
-/** Makes one picture that failed once more. */
+/** Retries a single picture that failed. */
 export function useRetryStudioSocialCandidate() {
   const failure = "شروع دوباره ساخت تصویر ناموفق بود";
   return useRunChange(
@@ -97,7 +97,7 @@ export function useRetryStudioSocialCandidate() {
   );
 }
 
-/** Lays other text on a finished picture. */
+/** Changes the text on a finished picture. */
 export function useRecomposeStudioCandidate() {
   return useRunChange(({ content, ...candidate }: CandidateRequest & { content: StudioSocialContent }) =>
     send(
@@ -110,7 +110,7 @@ export function useRecomposeStudioCandidate() {
 
 type EditRequest = { runId: number; baseIterationId: string; prompt: string; idempotencyKey: string };
 
-/** Changes a finished picture by a description. */
+/** Edits a finished picture as described in `prompt`. */
 export function useEditStudioResult() {
   return useRunChange(({ runId, baseIterationId, prompt, idempotencyKey }: EditRequest) =>
     send(
@@ -141,7 +141,7 @@ export function useAttachStudioOutputToProduct() {
   });
 }
 
-/** Asks for a push when the run is ready. True when it already is, null when the server did not answer. */
+/** Requests a push message for when the run has ended. Returns true if it already has, null if the request failed. */
 export async function requestStudioFinishNotice(runId: number): Promise<boolean | null> {
   try {
     const notice = await fetchStudio(

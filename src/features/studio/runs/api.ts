@@ -11,7 +11,7 @@ const RUN_POLL_MS = 2500;
 const LIST_POLL_MS = 3000;
 const HISTORY_PAGE_SIZE = 24;
 
-/** The keys hold the business, so whoever reads them is drawn again when it changes. */
+/** The keys contain the business id, so components that use them must rerender when the business changes. */
 const useBusinessKeys = () => {
   useBusinessStore(({ currentBusinessId }) => currentBusinessId);
   return studioKeys;
@@ -20,7 +20,7 @@ const useBusinessKeys = () => {
 const fetchRunPage = async (query: string, fallback: string) =>
   fetchStudio(`/v0/assets/studio/runs?${query}`, { method: "GET" }, fallback, readRunPage);
 
-/** One run, followed until it has ended. */
+/** Loads a run and polls it until it has ended. */
 export function useStudioRun(runId: number | null | undefined, enabled = true) {
   const isWatched = useIsWatched();
   return useQuery({
@@ -41,7 +41,7 @@ export function useStudioRun(runId: number | null | undefined, enabled = true) {
   });
 }
 
-/** What was made lately, and what this screen has seen being made. */
+/** Loads the recent runs, and remembers which of them this screen has shown in progress. */
 export function useStudioRecentRuns() {
   const isWatched = useIsWatched();
   const { data, dataUpdatedAt, isLoading, refetch } = useQuery({
@@ -57,7 +57,8 @@ export function useStudioRecentRuns() {
   });
   const [seen, setSeen] = useState<ReadonlySet<number>>(new Set());
   const activeIds = data?.activeIds ?? NONE;
-  // Once for each reply: a run that is opened while it is being made would be news again at once.
+  // Only once per reply: otherwise a run that `forget` has removed while it is in progress would be added again on the
+  // next render.
   const [notedAt, setNotedAt] = useState(0);
   if (dataUpdatedAt !== notedAt) {
     setNotedAt(dataUpdatedAt);
@@ -69,7 +70,7 @@ export function useStudioRecentRuns() {
     activeIds,
     isLoading,
     refetch,
-    /** The user has opened the run: it is news no longer. */
+    /** Call this when the user opens the run, so that it is no longer marked as new. */
     forget: (id: number) =>
       setSeen((current) => (current.has(id) ? new Set([...current].filter((one) => one !== id)) : current)),
   };
@@ -77,7 +78,10 @@ export function useStudioRecentRuns() {
 
 const NONE: number[] = [];
 
-/** A failed run is worth a place only where the user saw it being made. */
+/**
+ * Returns the runs to show. `seen` contains the ids of runs that the user saw in progress and has not opened since,
+ * `unseen` those of them that have ended. A run that failed or has no picture is shown only if it is in `seen`.
+ */
 export function pickRecentRuns(items: readonly StudioRun[], seen: ReadonlySet<number>, now = Date.now()) {
   const active = new Set(freshActiveRunIds(items, now));
   const runs = items.filter(
@@ -109,7 +113,7 @@ export function useStudioRunHistory() {
   return { ...query, runs, activeIds: freshActiveRunIds(runs) };
 }
 
-/** A new run pushes the others down, so that one can stand on two pages. */
+/** Removes duplicates: a new run moves the others down, so the same run can be on two pages. */
 function uniqueRuns(pages: readonly StudioRunPage[]): StudioRun[] {
   const byId = new Map<number, StudioRun>();
   for (const run of pages.flatMap(({ items }) => items)) if (!byId.has(run.id)) byId.set(run.id, run);

@@ -3,7 +3,7 @@ import { persist } from "zustand/middleware";
 import { clearOnSwitch, ownedStorage } from "@/core/session/belongings";
 import { whenRestored } from "@/core/storage";
 
-/** By failed run, the one that was ordered in its place: a batch goes on naming the failed one. */
+/** Maps the id of a failed run to that of the run that replaced it, because a batch keeps listing the failed run. */
 const useMadeAgain = create<Record<number, number>>()(
   persist(() => ({}), { name: "studio-made-again", storage: ownedStorage("business") }),
 );
@@ -13,7 +13,10 @@ clearOnSwitch("business", () => useMadeAgain.setState({}, true));
 export const rememberMadeAgain = (failedId: number, runId: number) =>
   useMadeAgain.setState({ [failedId]: runId });
 
-/** The run to open for a picture. Opened once more, a failed one would be ordered and paid once more. */
+/**
+ * Returns the id of the run to open: the latest replacement, or `runId` if there is none. If the failed run were opened
+ * again, the user could order and pay for the same picture twice.
+ */
 export async function latestRunOf(runId: number): Promise<number> {
   await whenRestored(useMadeAgain);
   const next = useMadeAgain.getState()[runId];

@@ -24,7 +24,7 @@ export const readContent = record<StudioSocialContent>({
   caption: text,
 });
 
-/** What a run lacks of its text is empty: it can be written anew. */
+/** Missing text becomes empty instead of an error: the user can write it again. */
 const textIfAny = spare((value) => text(value ?? ""));
 const readContentIfAny = nullable(
   record<StudioSocialContent>({ headline: textIfAny, highlights: listOrNone(text), caption: textIfAny }),

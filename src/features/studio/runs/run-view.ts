@@ -3,7 +3,7 @@ import { STUDIO_OPERATION_LABELS } from "@/domain/studio/operations";
 import type { StudioAsset, StudioRun } from "@/domain/studio/run";
 import { formatElapsedSince } from "@/ui/calendar/jalali-date";
 
-/** The screen that shows a run: its steps, or the editor. */
+/** Returns the route of the screen that shows a run: its guided flow, or the editor. */
 export function studioRunHref({
   id,
   operationType,
@@ -17,7 +17,7 @@ export function studioRunHref({
 
 export function studioRunLabel({ operationType, socialFormat }: StudioRun): string {
   if (operationType === "SOCIAL_CONTENT") return socialFormat === "STORY" ? "استوری" : "پست";
-  // A newer server may make what this app has no name for.
+  // A newer server may send operation types that this app has no label for.
   return STUDIO_OPERATION_LABELS[operationType] ?? "تصویر استودیو";
 }
 

@@ -17,7 +17,7 @@ type StudioRecentRunsRowProps = {
   unseen: ReadonlySet<number>;
   onOpen: (run: StudioRun) => void;
   onMore: () => void;
-  /** How far the row stands from the edges of the screen. */
+  /** Horizontal padding; 0 if the container has its own. */
   inset?: number;
 };
 

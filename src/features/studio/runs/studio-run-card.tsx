@@ -11,11 +11,11 @@ import { studioRunLabel, studioRunPictures, studioRunState } from "./run-view";
 
 type StudioRunCardProps = {
   run: StudioRun;
-  /** The side of the picture. */
+  /** Width and height of the picture. */
   size: number;
-  /** It is being made now. */
+  /** Whether the run is in progress. */
   active: boolean;
-  /** It ended while the user was watching, and has not been opened since. */
+  /** Whether the run ended while the user was watching, and has not been opened since. */
   fresh?: boolean;
   onOpen: (run: StudioRun) => void;
 };

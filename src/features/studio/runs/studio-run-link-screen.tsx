@@ -5,7 +5,7 @@ import { positiveId } from "../positive-id";
 import { useStudioRun } from "./api";
 import { studioRunHref } from "./run-view";
 
-/** The lasting address of a run: it gives way to the screen that shows it, or to the list of all. */
+/** The permanent link of a run. Redirects to the screen that shows the run, or to all runs if it cannot be loaded. */
 export function StudioRunLinkScreen() {
   const { colors } = useTheme();
   const id = positiveId(useLocalSearchParams<{ runId: string }>().runId);

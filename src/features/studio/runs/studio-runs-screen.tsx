@@ -20,7 +20,7 @@ import { StudioRunCard } from "./studio-run-card";
 const COLUMNS = 3;
 const GAP = 10;
 
-/** Everything the shop has made. */
+/** Shows all studio runs of the business. */
 export function StudioRunsScreen() {
   const history = useStudioRunHistory();
   const goBack = useSafeBack("/studio");

@@ -4,7 +4,7 @@ import { useStudioRecentRuns } from "./api";
 import { studioRunHref } from "./run-view";
 import { StudioRecentRunsRow } from "./studio-recent-runs-row";
 
-/** The latest pictures on the home tab, for those whose work is to make them. */
+/** The recent runs on the home tab, for staff whose job is to make pictures. */
 export function StudioWorkRow() {
   const router = useRouter();
   const { runs, activeIds, unseen } = useStudioRecentRuns();

@@ -12,7 +12,7 @@ import { isStudioRunLive, type StudioRun } from "@/domain/studio/run";
 import { Toast } from "@/ui/toast";
 import { requestStudioFinishNotice } from "./actions";
 
-/** Lets the user walk away from a run that is being built: they hear of it when it is ready. */
+/** If the user leaves the screen or the app during the run, requests a push message for when it has ended. */
 export function useStudioLeaveNotice(run: Pick<StudioRun, "id" | "status"> | null | undefined) {
   const liveId = useRef<number | null>(null);
   useEffect(() => {
@@ -46,7 +46,7 @@ async function promiseNews(runId: number) {
   await askForPushOnce();
 }
 
-/** The system's question comes at most once: whoever has answered it is not asked again. */
+/** Asks for the push permission, unless the user has already answered that question. */
 async function askForPushOnce() {
   if (!isPushAvailable() || (await getPushPermissionStatus()) !== "undetermined") return;
   if (await requestPushPermission()) await registerDeviceForPush();

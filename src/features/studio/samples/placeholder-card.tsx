@@ -9,7 +9,7 @@ type PlaceholderCardProps = {
   onPress: () => void;
 };
 
-/** One of the app's own pictures, in place of a sample. */
+/** Shows a picture that is bundled with the app, in place of a sample. */
 export function PlaceholderCard({ image, label, width, height, onPress }: PlaceholderCardProps) {
   return (
     <Pressable

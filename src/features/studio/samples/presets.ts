@@ -7,7 +7,7 @@ import { studioKeys } from "../query-keys";
 import { fetchStudio } from "../requests";
 import { readContent } from "../runs/read-run";
 
-/** Something to open the studio with, shown at its top. */
+/** A slide at the top of the studio's start screen. `action` names the tool that it opens. */
 export type StudioHomeSlide = { id: string; title: string; imageUrl: string | null; action: string };
 
 export function useStudioHomeSlides() {
@@ -63,7 +63,7 @@ export type StudioContentRequest = {
   prompt?: string;
   promptPresetId?: string;
   socialFormat: StudioSocialFormat;
-  /** The text so far, when another version of it is wanted. */
+  /** The current text, if the server should write another version of it. */
   existingContent?: StudioSocialContent;
 };
 

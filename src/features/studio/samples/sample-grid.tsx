@@ -39,7 +39,7 @@ function useCardWidth(columns: number): number {
 
 type SampleGridProps = {
   format: StudioSocialFormat;
-  /** None at all has the app's own pictures shown. */
+  /** Null if the server has no samples: the grid then shows pictures bundled with the app. */
   samples: readonly StudioSocialPreset[] | null;
   isRefreshing: boolean;
   refreshKey: number;

@@ -8,7 +8,7 @@ type StudioSamplePickStore = {
   setPick: (pick: SamplePick | null) => void;
 };
 
-/** A sample on its way from the screen of all samples back to the editor that opened it. */
+/** Passes the sample chosen on the screen of all samples back to the editor that opened that screen. */
 export const useStudioSamplePickStore = create<StudioSamplePickStore>()((set) => ({
   pick: null,
   setPick: (pick) => set({ pick }),

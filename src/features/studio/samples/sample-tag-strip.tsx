@@ -5,7 +5,7 @@ import { Text } from "@/ui/text";
 
 export const ALL_TAGS = "همه";
 
-/** "All", then every tag in the order in which the samples bring it. */
+/** Returns `ALL_TAGS`, then each tag once, in the order in which the samples first mention it. */
 export const sampleTags = (samples: readonly { tags?: string[] }[]): string[] => [
   ...new Set([ALL_TAGS, ...samples.flatMap(({ tags }) => tags ?? [])]),
 ];

@@ -1,4 +1,4 @@
-/** A look for posts or stories: a sample of the server, or a prompt that the business has saved. */
+/** A design for posts or stories: a sample from the server, or a prompt that the business has saved. */
 export type StudioSocialPreset = {
   id: string;
   title: string;
@@ -6,7 +6,7 @@ export type StudioSocialPreset = {
   /** "BUSINESS" for a saved prompt. */
   source: string;
   tags?: string[];
-  /** The preview is a picture only, and no look to follow. */
+  /** The preview is only for display, and is not a reference for the design. */
   thumbnailOnly?: boolean;
   /** The user may rename and delete it. */
   editable?: boolean;

@@ -54,7 +54,7 @@ export const studioSocialPresetsQueryOptions = (format: StudioSocialFormat) =>
     gcTime: 24 * 60 * 60_000,
   });
 
-/** The samples of one format and the business's saved prompts; until they have come, those of last time. */
+/** Loads the samples and saved prompts for one format. Until they arrive, it returns those stored last time. */
 export function useStudioSocialPresets(format: StudioSocialFormat) {
   const businessId = useBusinessStore(({ currentBusinessId }) => currentBusinessId);
   const stored = useStudioHomeCacheStore(({ socialPresets }) =>
@@ -80,7 +80,7 @@ function usePresetChange<Variables, Reply>(change: (variables: Variables) => Pro
 export type StudioPresetToSave = {
   title: string;
   designPrompt?: string;
-  /** The picture whose look is saved. */
+  /** Id of the picture whose design is saved. */
   iterationId?: string;
   usePlaceholderPreview?: boolean;
 };
@@ -100,7 +100,8 @@ function presetOnce(): PresetOnce {
   const once: PresetOnce = new MadeOnce({
     find: findPrompts,
     send: savePreset,
-    // Only its title could be changed. The new one is an attempt of its own: its reply may be lost too.
+    // The service can only rename a preset, so it is deleted and created again. That goes through `make`, because the
+    // reply to the new request may be lost too.
     change: async ({ id }, preset) => {
       await deletePreset(id);
       return once.make(preset);
@@ -121,7 +122,7 @@ export const useRenameStudioSocialPreset = () =>
 
 export const useDeleteStudioSocialPreset = () => usePresetChange(deletePreset);
 
-/** A saved prompt gets its picture from the first run that was made with it. */
+/** A saved prompt gets its preview from the first run made with it: refetches the presets when that run is ready. */
 export function useRefreshSavedPromptThumbnail(
   preset: StudioSocialPreset | null | undefined,
   isDue: boolean,

@@ -20,7 +20,7 @@ export type StudioPlaceholders = { images: readonly (ImageSource | number)[]; as
 export type StudioSampleSectionProps<Sample extends StudioSample> = {
   title: string;
   cardWidth: number;
-  /** Width to height. */
+  /** Width divided by height. */
   aspectRatio: number;
   presets: readonly Sample[];
   isLoading: boolean;
@@ -28,11 +28,11 @@ export type StudioSampleSectionProps<Sample extends StudioSample> = {
   onRetry: () => void;
   onSelectPreset: (preset: Sample) => void;
   onStartBlank: () => void;
-  /** Leads to all samples. */
+  /** Opens the screen of all samples. */
   onMore?: () => void;
   /** Shown when the server has no samples. */
   placeholders?: StudioPlaceholders;
-  /** Another number has every picture fetched anew. */
+  /** Change this number to load all pictures again. */
   refreshKey?: number;
   emptyText?: string;
 };
@@ -108,7 +108,7 @@ function SectionBody<Sample extends StudioSample>({
       {standIns
         ? standIns.images.slice(0, MOST_CARDS).map((image, index) => (
             <PlaceholderCard
-              // biome-ignore lint/suspicious/noArrayIndexKey: the pictures are the app's own and never move
+              // biome-ignore lint/suspicious/noArrayIndexKey: the pictures are bundled and never change order
               key={`placeholder-${index}`}
               image={image}
               label={`نمونه ${title} ${faNumber(index + 1)}`}
@@ -136,7 +136,7 @@ function SectionBody<Sample extends StudioSample>({
   );
 }
 
-/** Keeps the place of the row, with that of the titles, so that nothing below it moves when it comes. */
+/** As high as the loaded row, including the titles below the cards, so that nothing shifts when the row appears. */
 const LoadingCards = (size: { width: number; height: number }) => (
   <LoadingGroup label="دریافت نمونه‌ها" className="flex-row-reverse gap-2.5 overflow-hidden px-4 pb-6">
     {[1, 2, 3, 4].map((card) => (

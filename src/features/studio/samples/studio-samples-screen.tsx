@@ -11,7 +11,10 @@ import { useStudioSamplePickStore } from "./sample-pick-store";
 import { ALL_TAGS, SampleTagStrip, sampleTags } from "./sample-tag-strip";
 import { useStudioSocialPresets } from "./social-presets";
 
-/** All samples of posts or stories. Opened to pick one, it hands the sample back instead of using it. */
+/**
+ * Shows all samples for posts or stories. The chosen sample opens a new post or story or, with `pick=1`, is returned to
+ * the editor that opened this screen.
+ */
 export function StudioSamplesScreen() {
   const params = useLocalSearchParams<{ format?: string; pick?: string }>();
   const format = params.format === "STORY" ? "STORY" : "POST";
@@ -49,7 +52,7 @@ export function StudioSamplesScreen() {
         <RetryLine text="دریافت نمونه‌ها ناموفق بود؛ تلاش دوباره" onRetry={() => void presets.refetch()} />
       ) : presets.data ? (
         <SampleGrid
-          // The number of columns of a list cannot change.
+          // `FlatList` cannot change its number of columns, so each format needs its own.
           key={format}
           format={format}
           samples={

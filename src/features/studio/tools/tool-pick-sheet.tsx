@@ -34,7 +34,7 @@ type StudioToolPickSheetProps = {
   onPick: (operation: StudioPhotoOperation) => void;
 };
 
-/** What the studio can make of one photo of a product. */
+/** Lets the user choose what the studio should do with a product photo. */
 export function StudioToolPickSheet({ visible, onClose, onPick }: StudioToolPickSheetProps) {
   const { colors } = useTheme();
   return (

@@ -9,7 +9,7 @@ export type StudioTool = {
   key: string;
   label: string;
   icon: ComponentType<ToolIconProps>;
-  /** It cannot be used now; a tap tells why. */
+  /** Shown as unavailable. It can still be tapped, to show the reason. */
   dimmed?: boolean;
   onPress: () => void;
 };

@@ -12,7 +12,7 @@ const STROKE = 3;
 const RADIUS = (SIZE - STROKE) / 2;
 const LENGTH = 2 * Math.PI * RADIUS;
 
-/** Covers a small picture that is not on the server yet. */
+/** Covers a thumbnail until its picture is uploaded: shows the progress, or a retry button after an error. */
 export function StudioUploadProgress({ image, onRetry }: { image: StudioInputImage; onRetry: () => void }) {
   if (isStudioUploadReady(image)) return null;
   return (

@@ -12,7 +12,7 @@ export type StudioPickedFile = {
   height?: number;
 };
 
-/** A picture that a run will use. One that came from the server has no status. */
+/** A picture that a run will use. `status` is undefined if the picture came from the server. */
 export type StudioInputImage = {
   /** The server's id; until there is one, the local id. */
   id: string;
@@ -22,14 +22,14 @@ export type StudioInputImage = {
   file?: StudioPickedFile;
   target: StudioUploadTarget;
   status?: "queued" | "uploading" | "processing" | "uploaded" | "error";
-  /** Percent; absent until the first report. */
+  /** Percentage uploaded; undefined until the first progress event. */
   progress?: number;
   error?: string;
   /** The server's remarks on the picture. */
   warnings?: string[];
 };
 
-/** What callers put into the queue: a picture from the server needs no more than its id and address. */
+/** What callers add to the queue. For a picture from the server, its id and URL are enough. */
 export type StudioImageEntry = Omit<StudioInputImage, "target"> & { target?: StudioUploadTarget };
 
 export type StudioImageUpload = (
@@ -45,7 +45,7 @@ export const isStudioUploadReady = ({ status }: Pick<StudioInputImage, "status">
 
 export type StudioUploadQueue = ReturnType<typeof createStudioUploadQueue>;
 
-/** The pictures of one studio screen, each on its way to the server from the moment it is added. */
+/** Holds the pictures of one studio screen, and uploads each file as soon as it is added. */
 export function createStudioUploadQueue(
   upload: StudioImageUpload,
   initial: readonly StudioInputImage[] = [],
@@ -53,7 +53,7 @@ export function createStudioUploadQueue(
   let images = initial;
   let added = 0;
   const listeners = new Set<() => void>();
-  /** By local id. A reply of any other upload is out of date. */
+  /** The current upload of each picture, by local id. Results of any other upload are stale and ignored. */
   const running = new Map<string, AbortController>();
 
   const publish = (next: readonly StudioInputImage[]) => {
@@ -105,7 +105,10 @@ export function createStudioUploadQueue(
     }
   }
 
-  /** Pictures that are left out lose their upload. Pass a function: an old copy would undo the progress since. */
+  /**
+   * Replaces all pictures of a target, and aborts the uploads of those left out. To change the current pictures, pass a
+   * function: a list copied earlier would overwrite newer upload progress.
+   */
   function replace(
     target: StudioUploadTarget,
     change: readonly StudioImageEntry[] | ((current: StudioInputImage[]) => readonly StudioImageEntry[]),
@@ -133,7 +136,7 @@ export function createStudioUploadQueue(
     },
     getSnapshot: () => images,
     replace,
-    /** As many as there is room for. */
+    /** Adds as many source pictures as there is room for. A new logo or model photo replaces the old one. */
     add(files: readonly StudioPickedFile[], target: StudioUploadTarget) {
       if (target !== "SOURCE") replace(target, []);
       const room = target === "SOURCE" ? MAX_SOURCE_IMAGES - images.filter(isSource).length : 1;

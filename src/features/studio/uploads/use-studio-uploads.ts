@@ -20,7 +20,7 @@ const uploadCompressed: StudioImageUpload = async (file, signal, onProgress) => 
 type SourceChange =
   readonly StudioImageEntry[] | ((current: StudioInputImage[]) => readonly StudioImageEntry[]);
 
-/** The pictures of the screen that calls it; its uploads end with the screen. What it starts with is read once. */
+/** Holds the calling screen's pictures, and aborts their uploads on unmount. The arguments are only read on mount. */
 export function useStudioUploads(
   initialSourceImages: readonly StudioImageEntry[] = [],
   initialLogo: StudioImageEntry | null = null,
@@ -35,7 +35,7 @@ export function useStudioUploads(
 
   const isOpen = useRef(true);
   useEffect(() => {
-    // In development a screen is taken down and put up again once.
+    // In development, Fast Refresh runs the cleanup and then this effect again, without unmounting.
     isOpen.current = true;
     return () => {
       isOpen.current = false;

@@ -5,7 +5,7 @@ import { type CropRect, centeredSquareRect } from "./geometry";
 
 const QUALITY = 0.92;
 
-/** Cuts the square out of the picked photo; without one the middle. A photo whose size is not known stays whole. */
+/** Crops the photo to `rect`, or to its centre without one. A photo of unknown size is returned unchanged. */
 export async function applySquareCrop(
   selection: ImageSelection,
   rect?: CropRect | null,

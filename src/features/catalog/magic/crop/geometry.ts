@@ -14,10 +14,10 @@ const ZOOM_RESISTANCE = 0.3;
 
 export type Size = { width: number; height: number };
 
-/** Whole pixels of the source image; a square. */
+/** A square part of the source image, in whole pixels. */
 export type CropRect = Size & { originX: number; originY: number };
 
-/** Points on the screen, and how far the photo may be enlarged. At zoom 1 its short side fills the frame. */
+/** Sizes and positions in screen points, and the zoom limits. At zoom 1, the photo's short side fills the frame. */
 export type CropGeometry = {
   frame: number;
   centerX: number;
@@ -28,7 +28,7 @@ export type CropGeometry = {
   doubleTapScale: number;
 };
 
-/** A photo that is clearly no square, and large enough to lose something. */
+/** Whether the photo is clearly not square, and large enough to be cropped. */
 export function shouldOfferSquareCrop({ width, height }: Partial<Size>): boolean {
   if (!width || !height || Math.min(width, height) < PRODUCT_IMAGE_MIN_HARD) return false;
   return !isSquareEnough(width, height);
@@ -48,7 +48,7 @@ export function cropGeometry(area: Size, source: Size): CropGeometry {
   const shortSide = Math.min(source.width, source.height);
   const frame = Math.max(0, Math.floor(Math.min(area.width, area.height) - FRAME_INSET));
   const ratio = shortSide > 0 ? frame / shortSide : 0;
-  // The part that stays must not be smaller than a good product picture.
+  // The cropped part must keep enough pixels for a good product picture.
   const maxScale = Math.max(1, Math.min(MAX_ZOOM, shortSide / PRODUCT_IMAGE_MIN_WARN));
   return {
     frame,
@@ -61,7 +61,7 @@ export function cropGeometry(area: Size, source: Size): CropGeometry {
   };
 }
 
-/** How far the photo may be moved before the frame shows what lies behind it. */
+/** How far the photo can be moved from the centre before its edge enters the frame. */
 export function limits({ baseWidth, baseHeight, frame }: CropGeometry, scale: number) {
   "worklet";
   const zoom = Math.max(scale, 1);
@@ -71,7 +71,7 @@ export function limits({ baseWidth, baseHeight, frame }: CropGeometry, scale: nu
   };
 }
 
-/** Past its limit an offset follows the finger less and less. */
+/** Beyond `limit`, the photo follows the finger less and less. Returns the offset to show. */
 export function rubberBand(offset: number, limit: number, dimension: number): number {
   "worklet";
   const past = Math.abs(offset) - limit;
@@ -80,7 +80,7 @@ export function rubberBand(offset: number, limit: number, dimension: number): nu
   return Math.sign(offset) * (limit + shown);
 }
 
-/** The offset of which `rubberBand` makes this one. */
+/** The inverse of `rubberBand`: returns the offset that it turns into `shown`. */
 export function unRubberBand(shown: number, limit: number, dimension: number): number {
   "worklet";
   const past = Math.abs(shown) - limit;
@@ -95,7 +95,7 @@ export function resistZoom(zoom: number, maxScale: number): number {
   return zoom < 1 ? zoom ** ZOOM_RESISTANCE : zoom;
 }
 
-/** What lies in the frame once the photo has come to rest. */
+/** Returns the part of the photo in the frame once it has settled, or null if the photo or frame has no size. */
 export function cropRectOf(
   geometry: CropGeometry,
   source: Size,

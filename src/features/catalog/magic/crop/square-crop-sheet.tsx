@@ -15,7 +15,7 @@ type ProductSquareCropSheetProps = {
   isOpen: boolean;
   onOpenChange: (open: boolean) => void;
   selection: ImageSelection | undefined;
-  /** The square, the whole photo, or null when the user chose neither. */
+  /** Receives the cropped photo, the whole photo, or null if the user closed the sheet without choosing. */
   onResolve: (outcome: ImageSelection | null) => void;
 };
 
@@ -37,7 +37,7 @@ export function ProductSquareCropSheet(props: ProductSquareCropSheetProps) {
     if (!selection || isBusy) return;
     haptic.selection();
     setBusyWith(selection);
-    // A photo that cannot be cut is still a photo.
+    // If cropping fails, the whole photo is used.
     const cropped = await applySquareCrop(selection, cropper.current?.getCropRect()).catch(() => selection);
     setBusyWith(undefined);
     // The sheet may be showing the next photo by now.

@@ -19,7 +19,7 @@ type SquareImageCropperProps = {
 
 const WHITE = "#FFFFFF";
 
-/** The photo behind a fixed square frame: it is moved and enlarged until the frame holds what is to stay. */
+/** Shows the photo behind a fixed square frame. The user moves and zooms it until the frame shows the part to keep. */
 export function SquareImageCropper({
   ref,
   uri,
@@ -57,7 +57,7 @@ export function SquareImageCropper({
             accessibilityLabel="کادر برش مربعی. عکس را بکشید یا با دو انگشت بزرگ کنید."
             className="flex-1 items-center justify-center overflow-hidden"
           >
-            {/* A browser would drag the picture itself away. */}
+            {/* With pointer events, a browser would start to drag the image itself. */}
             <Animated.View pointerEvents="none" style={[{ width: baseWidth, height: baseHeight }, place]}>
               <CachedProductImage uri={uri} />
             </Animated.View>

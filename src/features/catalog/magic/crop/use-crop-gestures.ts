@@ -25,7 +25,7 @@ const PAN_DISTANCE = 2;
 
 const tick = () => haptic.selection();
 
-/** Where the photo is, and the fingers that move it; all of it frame by frame on the animation thread. */
+/** The photo's zoom and offset, and the gestures that change them frame by frame on the animation thread. */
 export function useCropGestures(geometry: CropGeometry, photoKey: string, disabled: boolean) {
   const { frame, centerX, centerY, maxScale, doubleTapScale } = geometry;
   const scale = useSharedValue(1);
@@ -39,8 +39,8 @@ export function useCropGestures(geometry: CropGeometry, photoKey: string, disabl
   const panAnchor = useSharedValue({ x: 0, y: 0, translationX: 0, translationY: 0 });
   const panTranslation = useSharedValue({ x: 0, y: 0 });
 
-  // Another photo, or another room for it, begins at rest.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the photo and the frame are what it waits for
+  // A new photo, or a new frame size, starts centred and without zoom.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: must run again for a new photo or frame size
   useEffect(() => {
     for (const value of [scale, x, y]) cancelAnimation(value);
     scale.set(1);
@@ -58,7 +58,7 @@ export function useCropGestures(geometry: CropGeometry, photoKey: string, disabl
     "worklet";
     grid.set(withTiming(1, { duration: MOTION_TIMING.micro }));
   };
-  /** A pan goes on from where the photo is shown, also past an edge. */
+  /** Lets a pan continue from where the photo is shown, even if that is beyond its limits. */
   const anchorPan = () => {
     "worklet";
     const reach = limits(geometry, scale.get());
@@ -120,7 +120,7 @@ export function useCropGestures(geometry: CropGeometry, photoKey: string, disabl
       const raw = start.scale * event.scale;
       const next = resistZoom(raw, maxScale);
       scale.set(next);
-      // What lay under the fingers stays there.
+      // The point of the photo that was under the fingers stays under them.
       x.set(event.focalX - centerX - (next * (start.focalX - start.x)) / start.scale);
       y.set(event.focalY - centerY - (next * (start.focalY - start.y)) / start.scale);
       const isPast = maxScale > 1 && raw > OVER_ZOOM * maxScale;

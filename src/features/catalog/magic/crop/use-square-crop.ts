@@ -3,12 +3,12 @@ import type { ImageSelection } from "@/media/pictures/pick-image";
 import { FAST_BOTTOM_SHEET_TIMING_CONFIG } from "@/ui/theme/motion";
 import { shouldOfferSquareCrop } from "./geometry";
 
-/** A sheet that is told to open while it slides away would stay out of sight. */
+/** The time that the sheet needs to slide away: only then is it opened for the next photo. */
 const GONE_AFTER_MS = FAST_BOTTOM_SHEET_TIMING_CONFIG.duration + 100;
 
 type Question = { selection: ImageSelection; answer: (outcome: ImageSelection | null) => void };
 
-/** Asks about each photo that is no square; the next one waits for the answer. */
+/** Offers to crop photos that are not square. Wait for the result of one before passing the next. */
 export function useSquareCrop() {
   const [question, setQuestion] = useState<Question>();
   const [isOpen, setOpen] = useState(false);

@@ -10,7 +10,7 @@ import { showFailure } from "@/ui/toast";
 import { productSpecKeys } from "../../product-form/specs-api";
 import type { ProductMagicWebSource } from "../source-blocks";
 
-/** One value that the server proposes. What it sets is the server's matter; the id goes back as it came. */
+/** One value that the server proposes. The app only sends its `id` back; the server knows which field to change. */
 export type ProductEnrichmentChange = {
   id: string | number;
   group: string;
@@ -19,14 +19,14 @@ export type ProductEnrichmentChange = {
   proposedLabel: string;
 };
 
-/** What the server has found out by itself about a quickly made product. */
+/** What the server has found out by itself about a product that was created with only a few details. */
 export type ProductEnrichment = {
   status: string;
   productName: string;
   barcode?: string | null;
   images: { url: string; thumbnailUrl: string | null }[];
   webSources: ProductMagicWebSource[];
-  /** Those that can still be applied. */
+  /** The changes that can still be applied. */
   rows?: ProductEnrichmentChange[];
 };
 
@@ -85,7 +85,7 @@ export function useProductEnrichment(id: number | null) {
   });
 }
 
-/** What waits for the user changes with every answer, here and on the home screen. */
+/** Stale once a proposal is applied or dismissed: the proposals, and what needs attention on the home screen. */
 const ANSWERED: QueryKey[] = [productEnrichmentKeys.all, attentionKeys.attention()];
 
 type Applied = { applied: unknown[]; productId?: number };

@@ -8,7 +8,7 @@ import type { ProductEnrichment } from "./api";
 
 type EnrichedProductCardProps = Pick<ProductEnrichment, "productName" | "barcode" | "images">;
 
-/** The product as it is, to hold the proposals against. */
+/** Shows the current product, so that the user can compare the proposals with it. */
 export function EnrichedProductCard({ productName, barcode, images: [image] }: EnrichedProductCardProps) {
   return (
     <View className="flex-row-reverse gap-3 rounded-2xl border border-border bg-surface p-3">

@@ -4,7 +4,7 @@ import { MobileScreenHeader } from "@/ui/header/screen-header";
 import { Text } from "@/ui/text";
 import { useSafeBack } from "@/ui/use-safe-back";
 
-/** The header of both enrichment screens; the subtitle stands under the title when there is one. */
+/** The header of both enrichment screens. */
 export function EnrichmentHeader({ subtitle }: { subtitle?: string }) {
   const goBack = useSafeBack();
   return (

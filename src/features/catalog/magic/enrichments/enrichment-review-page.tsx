@@ -68,7 +68,7 @@ export function ProductEnrichmentReviewPage() {
   );
 }
 
-/** Only a whole number above 0 names an enrichment. */
+/** Returns the id in the route, or null if it is not a positive integer. */
 function readId(text: string): number | null {
   const id = Number(text);
   return Number.isInteger(id) && id > 0 ? id : null;

@@ -18,7 +18,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { type ProductEnrichmentListItem, useProductEnrichments } from "./api";
 import { EnrichmentHeader } from "./enrichment-header";
 
-/** Quickly made products for which the server proposes a fuller record. */
+/** Lists products that were created with only a few details, and for which the server proposes more. */
 export function ProductEnrichmentsPage() {
   const { data } = useProductEnrichments();
   const waiting = data?.total ? `${faNumber(data.total)} کالا منتظر تأیید شما` : undefined;

@@ -6,14 +6,14 @@ import { Toast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { type ProductEnrichmentChange, useApplyProductEnrichment, useDismissProductEnrichment } from "./api";
 
-/** Which changes the user wants, and what comes of it: the product is changed, or the whole is put aside. */
+/** Holds the user's selection of changes, applies them or dismisses the whole proposal, then leaves the screen. */
 export function useEnrichmentAnswer(id: number, changes: ProductEnrichmentChange[]) {
   const navigation = useNavigation();
   const leave = useSafeBack();
   const apply = useApplyProductEnrichment();
   const dismiss = useDismissProductEnrichment();
   const [deselected, setDeselected] = useState<ReadonlySet<ProductEnrichmentChange["id"]>>(new Set());
-  // Held until the screen has gone: two presses can come before the next drawing.
+  // A ref, since a second tap can come before the next render. After a success it stays true until the screen closes.
   const isAnswering = useRef(false);
   const [isBusy, setBusy] = useState(false);
   const selected = changes.filter((change) => !deselected.has(change.id));
@@ -24,10 +24,10 @@ export function useEnrichmentAnswer(id: number, changes: ProductEnrichmentChange
     setBusy(true);
     try {
       await send();
-      // Who has gone back already must not be taken back twice.
+      // If the user has already left the screen, going back again would close another one.
       if (navigation.isFocused()) return leave();
     } catch {
-      // The request has told its failure itself.
+      // The mutation has already shown the error.
       haptic.error();
     }
     isAnswering.current = false;

@@ -15,7 +15,7 @@ export type CrawlerSearchResult = {
   score?: number | null;
 };
 
-/** A listing as the server has read it. */
+/** The product data that the server has extracted from a listing. */
 export type CrawlerProduct = {
   name: string;
   description?: string | null;

@@ -33,7 +33,7 @@ export function CrawlerImportSheet({ isOpen, onClose, onApply }: CrawlerImportSh
 
 const resultKey = ({ provider, externalId }: CrawlerSearchResult) => `${provider}:${externalId}`;
 
-/** Each opening begins anew, and a late reply to an earlier one finds nobody. */
+/** Mounts again at each opening, so it starts empty and ignores late replies to an earlier opening. */
 function ImportSteps({ onApply }: Pick<CrawlerImportSheetProps, "onApply">) {
   const [step, setStep] = useState<"search" | "pick" | "preview">("search");
   const [text, setText] = useState("");

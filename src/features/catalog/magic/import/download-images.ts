@@ -11,7 +11,7 @@ export function guessImageType(address: string): { ext: string; mimeType: string
   return { ext: "jpg", mimeType: "image/jpeg" };
 }
 
-/** Brings the pictures of a web page to the phone. Those that cannot be had are left out; a browser has no place for any. */
+/** Downloads pictures to the phone's cache, leaving out those that fail. Browsers have no such cache: returns none. */
 export async function downloadImagesToLocal(
   addresses: readonly string[],
   limit = MOST_IMAGES,

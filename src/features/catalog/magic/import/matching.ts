@@ -1,6 +1,6 @@
 import { normalizePersianChars } from "@/domain/text/persian";
 
-/** Two texts that differ only in how they were typed become one. */
+/** Makes texts equal that differ only in case, spaces, invisible characters, or Arabic and Persian letters. */
 export function normalizeLookupText(text: string | null | undefined): string {
   return normalizePersianChars(text ?? "")
     .trim()
@@ -13,7 +13,7 @@ const comparable = (texts: readonly (string | null | undefined)[]) =>
   texts.map(normalizeLookupText).filter(Boolean);
 const overlap = (one: string, other: string) => one.includes(other) || other.includes(one);
 
-/** The business's categories that a marketplace's words speak of. */
+/** Returns the ids of the business's categories whose name contains a marketplace's hint, or is contained in one. */
 export function matchCategoryIdsByHints(
   categoryHints: readonly string[] | undefined,
   categories: readonly { id: number; name: string }[],
@@ -36,7 +36,7 @@ export function matchAttributeKeyIdsBySourceAttributes(
   return [...new Set(matching.map(({ id }) => id))];
 }
 
-/** Both lists as one, each id once, in the order in which it came first. */
+/** Merges both lists in order, without duplicates or invalid ids. */
 export function mergeImageAssetIds(
   first: readonly unknown[] | undefined,
   second: readonly unknown[] | undefined,

@@ -61,7 +61,7 @@ test("one picture is ordered, also when its reply was lost and the line went awa
   expect(told[1]).toMatchObject({ outputAssetId: expect.any(String) });
   expect([starts().length, ordered() - before]).toEqual([2, 1]);
 
-  // What comes after it is another picture.
+  // Now that the picture has arrived, each further edit orders a new one.
   await edit();
   await edit(transparent);
   expect(ordered() - before).toBe(3);

@@ -14,15 +14,15 @@ const FAILED = "پردازش ناموفق بود. دوباره تلاش کنید
 
 export type QuickImageOutput = { outputAssetId: string; outputUrl: string };
 
-/** The server's sentence when the user can read it. */
+/** Returns the server's message if it is in Persian and short enough for a toast, else a general one. */
 export function toPersianRunError(text: string | null | undefined): string {
   const message = text?.trim() ?? "";
   return /[\u0600-\u06ff]/.test(message) && message.length <= LONGEST_MESSAGE ? message : FAILED;
 }
 
 /**
- * Has the studio change one photo, and waits for it. Fails with a sentence for the user. Each picture costs money: as
- * long as an order has not come to its end, the same one with the same `orderKey` goes on with it.
+ * Has the studio edit one photo and waits for the result. Throws errors with a message for the user. Each picture
+ * costs money: until an order has ended, calling this with the same input and `orderKey` continues that order.
  */
 export async function runQuickImageOp(
   inputAssetId: string,
@@ -59,7 +59,7 @@ async function pollRunUntilDone(runId: string): Promise<StudioRun> {
       "خطا در دریافت وضعیت پردازش تصویر",
       readRun,
     ).catch((error) => {
-      // The studio works on while the line is gone.
+      // Without a usable reply, keep polling: the studio continues its work meanwhile.
       if (!isInDoubt(error)) throw error;
     });
     if (run && (STUDIO_TERMINAL_STATUSES as readonly string[]).includes(run.status)) return run;

@@ -8,12 +8,12 @@ type Outcome = {
   onError: (failure: { inputAssetId: string; message: string }) => void;
 };
 
-/** Edits of single photos, several at a time but one for each photo. They end unheard once the screen has gone. */
+/** Edits photos: several at a time, but with only one edit per photo. After unmounting, results are not reported. */
 export function useQuickImageOp(outcome: Outcome) {
   const [runningByAssetId, setRunning] = useState<ReadonlyMap<string, string>>(() => new Map());
-  // Two presses can come before the next drawing.
+  // A ref, since a second tap can come before the next render.
   const inFlight = useRef(new Set<string>());
-  /** One for each photo. */
+  /** The idempotency keys, by the photo's asset id. */
   const orderKeys = useRef(new Map<string, AttemptKey>());
   const isPresent = useRef(true);
   const latest = useRef(outcome);

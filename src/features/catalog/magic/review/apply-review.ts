@@ -3,14 +3,14 @@ import { findConflicts } from "./selection-conflicts";
 import type { MagicFormState, MagicReview, MagicReviewRow } from "./types";
 
 export type MagicApplyResult = {
-  /** The form as it was, when there are errors. */
+  /** The changed form; unchanged if there are errors. */
   state: MagicFormState;
   errors: string[];
-  /** What the change takes away, for the question that comes before it. */
+  /** What the changes would remove, for the confirmation dialog. */
   destructiveLabels: string[];
 };
 
-/** The form with the chosen changes, or why they cannot be made. The form itself is left alone. */
+/** Returns the form with the selected changes, or why they cannot be applied. Does not modify `current`. */
 export function applyMagicReview(
   review: MagicReview,
   selectedIds: readonly string[],

@@ -5,7 +5,7 @@ import type { MagicFormState, MagicReviewLookups } from "./types";
 export const NOTHING = "وارد نشده";
 const UNKNOWN_OPTION = "گزینه نامعتبر";
 
-/** Fields whose value is an id of one of the business's lists. */
+/** Fields whose value is the id of a record, with the list that contains the record. */
 const LIST_OF_FIELD = {
   currencyId: "currencies",
   unitId: "units",
@@ -22,7 +22,7 @@ export function nameIn(list: readonly { id: number; title: string }[], id: unkno
   return list.find((entry) => entry.id === id)?.title ?? UNKNOWN_OPTION;
 }
 
-/** One value as the user reads it. The state tells the currency of a price and the titles of images. */
+/** Returns a field's value as text for the user. `state` has the currency of prices and the titles of images. */
 export function fieldLabel(
   field: string,
   value: unknown,
@@ -73,7 +73,7 @@ function listLabel(
 export const imageName = (title: string | null | undefined, position: number) =>
   title || `تصویر ${faNumber(position + 1)}`;
 
-/** Why a proposed value cannot be used. */
+/** Returns why a proposed value cannot be used, or undefined if it can. */
 export function fieldError(field: string, value: unknown, lookups: MagicReviewLookups): string | undefined {
   const list = isListField(field)
     ? lookups[LIST_OF_FIELD[field]]

@@ -1,6 +1,6 @@
 import type { MagicReview } from "./types";
 
-/** Takes out the rows on fields that the user may not change, and every row that needs one of those. */
+/** Removes the rows for fields that the user may not change, and all rows that require one of those. */
 export function withoutLockedFields(review: MagicReview, lockedFields: ReadonlySet<string>): MagicReview {
   const isLocked = ({ kind, field }: MagicReview["rows"][number]) =>
     (kind === "product" || kind === "variant") && field !== undefined && lockedFields.has(field);

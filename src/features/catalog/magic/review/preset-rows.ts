@@ -48,7 +48,7 @@ export function addPresetRow(draft: ReviewDraft) {
   });
 }
 
-/** What a preset decides for all its products; one that changes it for itself has to leave. */
+/** What a preset sets for all its products. To change any of it, a product must be detached from the preset. */
 const OWN_FIELDS = ["add", "remove", "title", "attributes", "price", "discountPercent"];
 
 export function addDetachRow(draft: ReviewDraft) {

@@ -28,7 +28,7 @@ const FIELDS: [field: keyof ProductFields, label: string, group: string][] = [
   ["nationalIdType", "نوع شناسه", TAX],
 ];
 
-/** The currency with this code. Undefined when a code is named that the business does not have. */
+/** Returns the currency's id: `unnamed` if no code is given, undefined if the business does not have the currency. */
 export function currencyOfCode(
   code: string | null | undefined,
   { currencies }: MagicReviewLookups,
@@ -58,7 +58,7 @@ export function addProductRow(
   const { proposal, baseline, lookups } = draft;
   const value = proposal[field];
   if (value === undefined) return;
-  // The same number in another currency or branch is another price or stock.
+  // The same number in another currency is a different price, and in another branch a different stock.
   const isForced =
     (field === "price" && priceCurrencyId !== baseline.currencyId) ||
     (field === "inventoryQuantity" &&

@@ -2,18 +2,18 @@ import type { MagicFormState, MagicReviewLookups, MagicReviewRow, ProductMagicSu
 
 const CLASH = "برای این فیلد چند پیشنهاد ناسازگار آمده است؛ دوباره درخواست دهید.";
 
-/** A review while its rows are gathered. */
+/** Collects the rows of a review. */
 export class ReviewDraft {
   readonly rows: MagicReviewRow[] = [];
 
   constructor(
-    /** A variant's price can bring a currency for the whole product. */
+    /** Not readonly: a variant's price in another currency adds that currency to the proposal. */
     public proposal: ProductMagicSuggestion,
     readonly baseline: MagicFormState,
     readonly lookups: MagicReviewLookups,
   ) {}
 
-  /** Of two proposals for one field the first stays, as one that cannot be applied. */
+  /** Adds a row. A second row for the same field is dropped, and the first gets an error, as the two contradict. */
   add(row: Omit<MagicReviewRow, "requires"> & { requires?: string[] }) {
     const clash = this.find(row.id);
     if (clash) clash.error = CLASH;

@@ -41,7 +41,7 @@ const form = (fields: Partial<MagicFormState> = {}): MagicFormState => ({
 });
 const build = (suggestion: ProductMagicSuggestion, state = form()) =>
   buildMagicReview(suggestion, state, lookups);
-/** Takes every row of the proposal. */
+/** Applies all rows of the proposal. */
 const apply = (suggestion: ProductMagicSuggestion, state = form(), now = state) => {
   const review = build(suggestion, state);
   return applyMagicReview(review, review.selectedIds, now);

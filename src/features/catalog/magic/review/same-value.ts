@@ -1,4 +1,4 @@
-/** Equal field by field, whatever order the fields stand in. A missing field is not null. */
+/** Deep equality, whatever the order of the keys. A missing key equals undefined, but not null. */
 export function isSameValue(one: unknown, other: unknown): boolean {
   if (Object.is(one, other)) return true;
   if (!isObject(one) || !isObject(other) || Array.isArray(one) !== Array.isArray(other)) return false;

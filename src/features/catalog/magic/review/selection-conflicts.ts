@@ -4,14 +4,14 @@ import type { MagicFormState, MagicReview, MagicReviewRow } from "./types";
 type Selection = {
   review: MagicReview;
   selected: MagicReviewRow[];
-  /** The form as it is now, and as the selected rows would leave it. */
+  /** The form as it is now. `final` is the form with the selected changes. */
   current: MagicFormState;
   final: MagicFormState;
 };
 
 type Check = (selection: Selection) => (string | false)[];
 
-/** What the chosen changes would break together, though each is fine by itself. */
+/** Returns what is wrong with the selection as a whole, though each change is valid by itself. */
 export const findConflicts = (selection: Selection): string[] =>
   CHECKS.flatMap((check) => check(selection)).filter((text) => text !== false);
 
@@ -82,7 +82,7 @@ const checkVariants: Check = (selection) => {
 const checkCurrency: Check = (selection) => {
   const { selected, current, final } = selection;
   const strayPrices = selected.filter(
-    // 0 is a currency too: the one of a product that has none yet.
+    // A `priceCurrencyId` of 0 is valid: it means that the product has no currency yet.
     ({ field, priceCurrencyId }) =>
       field === "price" && (priceCurrencyId === undefined || priceCurrencyId !== final.currencyId),
   );

@@ -27,9 +27,9 @@ export type ProductFields = {
 /** In a proposal, a missing field stays as it is and null empties it. */
 type Proposed<Fields> = { [Field in keyof Fields]?: Fields[Field] | null };
 
-/** The product form's values as magic reads and writes them. */
+/** The product form's values as "magic", the AI completion, reads and writes them. */
 export type MagicFormState = Proposed<ProductFields> & {
-  /** What the branch held when magic changed the quantity. */
+  /** The branch's stock when magic changed the quantity. */
   inventoryBaseline?: number;
   /** Null for a product without a preset. */
   presetId: number | null;
@@ -69,7 +69,7 @@ export type ImageChange = Proposed<ImageFields> & { assetId: string; operation?:
 
 export type ProductMagicSuggestion = Proposed<ProductFields> & {
   priceCurrency?: string | null;
-  /** Null takes the product away from its preset. */
+  /** Null detaches the product from its preset. */
   presetId?: number | null;
   variants?: VariantChange[];
   specs?: SpecChange[];
@@ -78,7 +78,7 @@ export type ProductMagicSuggestion = Proposed<ProductFields> & {
 
 type Titled = { id: number; title: string };
 
-/** The business's own lists, from which proposals take their ids. */
+/** The business's records, to which proposals refer by id. */
 export type MagicReviewLookups = {
   currencies: (Titled & { code: string })[];
   units: Titled[];
@@ -105,11 +105,11 @@ export type MagicReviewRow = {
   proposedLabel: string;
   money?: boolean;
   priceCurrencyId?: number;
-  /** It takes something away. */
+  /** Whether the change removes something, which the user has to confirm. */
   destructive?: boolean;
-  /** Why it cannot be applied as it stands. */
+  /** Why the change cannot be applied. */
   error?: string;
-  /** Rows without which this one makes no sense. */
+  /** Ids of the rows that must be selected together with this one. */
   requires: string[];
   /** The part of the form that the change depends on. */
   read: (state: MagicFormState) => unknown;
@@ -118,7 +118,7 @@ export type MagicReviewRow = {
 
 export type MagicReview = {
   rows: MagicReviewRow[];
-  /** Those that are chosen at first. */
+  /** Ids of the rows that are selected at first. */
   selectedIds: string[];
   /** The form as it was when the proposal was asked for. */
   baseline: MagicFormState;

@@ -26,7 +26,7 @@ type VariantField = (typeof FIELDS)[number][0];
 
 const INCOMPLETE_ATTRIBUTE = "نام و مقدار ویژگی تنوع باید مشخص باشد.";
 const READ_ONLY = "این تنوع فقط خواندنی است و قابل تغییر نیست.";
-/** What a field holds once a proposal has emptied it. */
+/** The values of fields that a proposal has cleared. Those not listed become undefined. */
 const EMPTIED: Partial<VariantDraft> = { barcode: "", saleKind: "BOTH", active: true, imageAssetIds: [] };
 
 const groupOf = (title: string) => `تنوع ${title || "جدید"}`;
@@ -112,7 +112,7 @@ function addRemoveRow(draft: ReviewDraft, { localId, title, readOnly }: VariantD
   });
 }
 
-/** `addRowId` names the row that creates the variant: without it the others make no sense. */
+/** For a new variant, `addRowId` is the id of the row that adds it, which its other rows require. */
 function addFieldRows(draft: ReviewDraft, change: VariantChange, variant: VariantDraft, addRowId?: string) {
   const currencyId = takeCurrency(draft, change);
   const attributes = change.attributes ? attributesOf(draft, change, variant) : undefined;
@@ -166,7 +166,7 @@ function fieldRow(
 ): FieldRow | undefined {
   const value = change[field];
   if (value === undefined) return undefined;
-  // A variant of its own may be priced in another currency than the product.
+  // A variant's own price may be in another currency than the product's.
   const heldCurrencyId = variant.currencyId || baseline.currencyId;
   const isForced =
     (field === "price" && (currencyId !== baseline.currencyId || currencyId !== heldCurrencyId)) ||
@@ -179,7 +179,7 @@ function fieldRow(
   const isPrice = field === "price";
   const written = {
     [field]: value ?? EMPTIED[field],
-    // The price counts in the currency that it was proposed in, not in the one that the variant had.
+    // The new price is in the currency that it was proposed in, not in the variant's old one.
     ...(isPrice ? { priceCleared: false, currencyId: currencyId || undefined } : {}),
   };
   return {
@@ -213,8 +213,8 @@ function findFieldError(
 }
 
 /**
- * The currency of a variant's proposed price. The first one that differs from the product's is proposed for the whole
- * product, since a product has one currency.
+ * Returns the currency of a variant's proposed price. The first one that differs from the product's is also proposed
+ * for the product, since new prices must be in the product's currency.
  */
 function takeCurrency(draft: ReviewDraft, { price, priceCurrency }: VariantChange): number | undefined {
   const { proposal, baseline, lookups } = draft;
@@ -228,7 +228,7 @@ function takeCurrency(draft: ReviewDraft, { price, priceCurrency }: VariantChang
   return currencyId;
 }
 
-/** The proposed attributes under the keys and values that the variant or the business has already. */
+/** Returns the proposed attributes, with the ids of keys and values that the variant or the business already has. */
 function attributesOf(
   { lookups }: ReviewDraft,
   change: VariantChange,

@@ -28,7 +28,7 @@ type RecordingPanelProps = {
   onCancel: () => void;
 };
 
-/** What the microphone hears, and what becomes of it. */
+/** Shows the recording's state, duration and sound level, and how to send or cancel it. */
 export function RecordingPanel(props: RecordingPanelProps) {
   const { phase, durationMillis, levels, isCancelArmed, isScreenReaderOn, onCancel } = props;
   const { colors } = useTheme();
@@ -90,7 +90,7 @@ export function RecordingPanel(props: RecordingPanelProps) {
 
 type MeterBarProps = { levels: SharedValue<number[]>; index: number; color: string };
 
-/** One moment of the recording; older ones fade. */
+/** The sound level at one moment of the recording. Older moments are fainter. */
 export function MeterBar({ levels, index, color }: MeterBarProps) {
   const scale = useDerivedValue(() => withTiming(0.08 + 0.92 * (levels.get()[index] ?? 0), GROWTH));
   const height = useAnimatedStyle(() => ({ transform: [{ scaleY: scale.get() }] }));

@@ -12,7 +12,7 @@ type HoldGesture = {
   onLost: () => void;
 };
 
-/** A finger that stays on the button; slid far enough to the right it takes back what it began. */
+/** Detects a press that is held. If the finger slides far enough to the right, lifting it cancels the action. */
 export function useHoldGesture({ isEnabled, onHold, onLift, onLost }: HoldGesture) {
   const [isCancelArmed, setCancelArmed] = useState(false);
   const touch = useRef({
@@ -26,7 +26,7 @@ export function useHoldGesture({ isEnabled, onHold, onLift, onLost }: HoldGestur
     setCancelArmed(next);
     haptic.selection();
   };
-  /** Forgets the finger. True when it had not been there long enough to count as holding. */
+  /** Resets the gesture. Returns true if it was a tap, too short to count as holding. */
   const letGo = () => {
     const { timer } = touch.current;
     clearTimeout(timer);
@@ -37,7 +37,7 @@ export function useHoldGesture({ isEnabled, onHold, onLift, onLost }: HoldGestur
 
   const handlers: ViewProps = {
     onStartShouldSetResponder: () => isEnabled,
-    // A list behind the button must not take the finger away from it.
+    // A list behind the button must not take over the touch and scroll.
     onResponderTerminationRequest: () => false,
     onResponderGrant: ({ nativeEvent }: GestureResponderEvent) => {
       const timer = setTimeout(() => {

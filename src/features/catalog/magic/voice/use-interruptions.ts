@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { AccessibilityInfo, AppState, BackHandler, Platform } from "react-native";
 
-/** Whether the phone reads the screen aloud. A browser always says so, and is not believed. */
+/** Whether a screen reader is on. False in browsers, where react-native-web always reports one. */
 export function useScreenReader(): boolean {
   const [isOn, setOn] = useState(false);
   useEffect(() => {
@@ -13,7 +13,10 @@ export function useScreenReader(): boolean {
   return isOn;
 }
 
-/** Another app or a system panel comes in front, or the user goes back; `interrupt` tells whether it stopped anything. */
+/**
+ * Calls `interrupt` when another app or a system panel comes to the foreground, or the back button is pressed.
+ * `interrupt` returns whether it has stopped anything: if so, the back button does nothing else.
+ */
 export function useInterruptions(interrupt: (isBack: boolean) => boolean) {
   const tell = useEffectEvent(interrupt);
   useEffect(() => {
@@ -21,7 +24,7 @@ export function useInterruptions(interrupt: (isBack: boolean) => boolean) {
       AppState.addEventListener("change", (next) => {
         if (next !== "active") tell(false);
       }),
-      // Only Android tells when the app loses the focus and stays in sight.
+      // Only Android reports that the app has lost focus while it is still visible.
       ...(Platform.OS === "android" ? [AppState.addEventListener("blur", () => tell(false))] : []),
       BackHandler.addEventListener("hardwareBackPress", () => tell(true)),
     ];

@@ -26,14 +26,14 @@ const FILE_LOOKS = 8;
 
 const VOICE = { ...RecordingPresets.HIGH_QUALITY, isMeteringEnabled: true };
 
-/** The phone's microphone as the voice session uses it. */
+/** Connects a voice session to the phone's microphone. */
 export function useVoiceCapture(onVoiceReady: (uri: string) => Promise<void>) {
   const [state, setState] = useState(INITIAL_PRODUCT_VOICE_STATE);
   const [durationMillis, setDurationMillis] = useState(0);
   const levels = useSharedValue(SILENCE);
   const session = useRef<ProductVoiceSession | null>(null);
   const releaseAudio = useRef<(() => Promise<void>) | undefined>(undefined);
-  // The recorder keeps the first listener that it is given.
+  // The recorder keeps the first listener that it is given, so this one reads the session from its ref.
   const onStatus = useRef(({ hasError, isFinished }: RecordingStatus) => {
     const isCutOff = (hasError || isFinished) && session.current?.getState().phase === "recording";
     if (isCutOff) void session.current?.release(true);
@@ -49,7 +49,7 @@ export function useVoiceCapture(onVoiceReady: (uri: string) => Promise<void>) {
       },
       prepare: async () => {
         releaseAudio.current ??= await audioSession.hold("recording");
-        // Without the options an iPhone records over the last file.
+        // Without the options, iOS overwrites the previous recording.
         await recorder.prepareToRecordAsync(VOICE);
       },
       record: () => {
@@ -59,7 +59,7 @@ export function useVoiceCapture(onVoiceReady: (uri: string) => Promise<void>) {
       stop: async () => {
         const { durationMillis: recorded } = recorder.getStatus();
         await recorder.stop();
-        // Some phones name the file a moment after the end.
+        // On some phones, the file's URI is missing until shortly after the recording has stopped.
         for (let look = 0; !recorder.uri && look < FILE_LOOKS; look += 1) {
           await new Promise((resolve) => setTimeout(resolve, FILE_PAUSE_MS));
         }

@@ -17,14 +17,14 @@ import { useVoiceCapture } from "./use-voice-capture";
 
 type ProductMagicVoiceButtonProps = {
   disabled?: boolean;
-  /** The form works on a request, whoever started it. */
+  /** Whether the form is processing a request, even one that this button did not start. */
   processing?: boolean;
-  /** A failure keeps the recording for another try. */
+  /** If it rejects, the recording is kept for a retry. */
   onVoiceReady: (uri: string) => Promise<void>;
   onRecordingChange?: (isRecording: boolean) => void;
 };
 
-/** Held, it listens; let go, it sends. With a screen reader one activation begins and the next one sends. */
+/** Records while held, and sends when released. With a screen reader, one activation starts and the next one sends. */
 export function ProductMagicVoiceButton({
   disabled = false,
   processing = false,

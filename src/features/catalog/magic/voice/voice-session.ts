@@ -3,17 +3,17 @@ const QUIETEST_DB = -60;
 
 export type ProductVoiceState = {
   phase: "idle" | "starting" | "recording" | "stopping" | "processing";
-  /** For the user; empty for none. */
+  /** A message for the user; empty if there is none. */
   message: string;
-  /** The recording that is worked on, or that could not be worked on and waits for another try. */
+  /** The recording that is being processed, or whose processing has failed and can be retried. */
   retryUri: string | null;
 };
 
 export const INITIAL_PRODUCT_VOICE_STATE: ProductVoiceState = { phase: "idle", message: "", retryUri: null };
 
-/** What the phone and the form have to offer. */
+/** What the session needs from the phone and the form. */
 export type ProductVoiceDriver = {
-  /** "granted-now" when the user has just been asked: the finger is no longer on the button then. */
+  /** "granted-now" if the user has only just granted it: the finger is no longer on the button then. */
   permission: () => Promise<"ready" | "granted-now" | "denied">;
   prepare: () => Promise<void>;
   record: () => void;
@@ -23,7 +23,7 @@ export type ProductVoiceDriver = {
   onChange: (state: ProductVoiceState) => void;
 };
 
-/** One recording at a time, from the press to the form that has understood it. No failure is thrown: each is told. */
+/** One recording at a time, from the press until the form has processed it. Never throws: `message` has the errors. */
 export class ProductVoiceSession {
   private state = INITIAL_PRODUCT_VOICE_STATE;
   private isReleased = false;
@@ -127,7 +127,7 @@ export class ProductVoiceSession {
 
 export const createProductVoiceSession = (driver: ProductVoiceDriver) => new ProductVoiceSession(driver);
 
-/** How loud it is, from 0 to 1. */
+/** Converts a level in decibels to one from 0 to 1. */
 export function productVoiceMeterLevel(metering: number | undefined): number {
   if (metering === undefined || !Number.isFinite(metering)) return 0;
   return Math.min(1, Math.max(0, (metering - QUIETEST_DB) / -QUIETEST_DB));

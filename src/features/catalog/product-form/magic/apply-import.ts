@@ -8,7 +8,7 @@ type ImportContext = {
   categories: readonly { id: number; name: string }[];
 };
 
-/** What a marketplace tells of the product, for the fields that are still empty. Nothing new gives the same form. */
+/** Fills the empty fields with data from a marketplace. Returns the same `values` if there is nothing to fill in. */
 export function withImportedProduct(
   values: ProductFormValues,
   product: CrawlerProduct,

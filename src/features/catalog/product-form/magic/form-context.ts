@@ -1,6 +1,6 @@
 import type { MagicFormState } from "../../magic/review/types";
 
-/** The form as it goes along with a request for proposals; the reply names variants and images by their ids here. */
+/** Returns the form as it is sent with a request for proposals. The reply uses its ids for variants and images. */
 export function buildFormContext({ images, ...state }: MagicFormState) {
   return {
     ...state,

@@ -5,13 +5,13 @@ import type { FormMagic } from "./use-form-magic";
 
 type FormMagicOverlaysProps = {
   magic: FormMagic;
-  /** Something else in the form has to end first. */
+  /** True while the form is being saved or images are being uploaded. */
   isBlocked: boolean;
-  /** A sheet of the form hands over what it was opened with, and would undo what is accepted now. */
+  /** Hides the review: an open sheet may later write its old values to the form, and so undo accepted proposals. */
   isSheetOpen: boolean;
 };
 
-/** The microphone over the form, the review of what was proposed, and the questions before anything is lost. */
+/** The microphone button, the sheet to review proposals, and the dialogs that ask before anything is discarded. */
 export function FormMagicOverlays({ magic, isBlocked, isSheetOpen }: FormMagicOverlaysProps) {
   const { session, held, isReviewOpen, isRunning, isApplying, hasMaterial } = magic;
   const restart = () => {

@@ -18,7 +18,7 @@ import {
 
 type Form = Pick<ProductFormState, "values" | "stock" | "defaultCurrencyId">;
 
-/** The form as magic reads it. */
+/** Converts the form's values to the state that proposals are made for and applied to. */
 export function magicStateOf(
   { values, stock, defaultCurrencyId = 0 }: Form,
   aliasBarcodes: string[],
@@ -59,8 +59,8 @@ type Applied = {
 };
 
 /**
- * The form with what was accepted; everything else stays as it is at this moment. A proposal that empties a field
- * leaves the field's own kind of nothing.
+ * Returns the form with the accepted proposals. All other fields keep their current values. A field that a proposal
+ * clears gets its own empty value, such as "" or null.
  */
 export function withMagicState(
   values: ProductFormValues,
@@ -79,7 +79,7 @@ export function withMagicState(
     productStatus: take("active", next.active === false ? "draft" : "active", values.productStatus),
     saleKind: take("saleKind", next.saleKind ?? "BOTH", values.saleKind),
     ...(isPriced ? { price: next.price ?? 0, priceSet: true } : {}),
-    // A price that was never set stays in no currency, until the proposal brings one.
+    // If no currency was chosen (0), it stays that way until a proposal sets a price or a currency.
     currencyId: isPriced
       ? next.currencyId || values.currencyId
       : take("currencyId", next.currencyId || values.currencyId, values.currencyId),
@@ -128,13 +128,13 @@ function withMagicPreset(
       ? product.presetId !== null
       : isLinkedToPreset(product) && product.presetId !== presetId);
   const preset = { ...values.preset, appliedId: presetId ?? undefined, isDetached };
-  // The base price would keep its number and change its worth.
+  // In another currency, the base price would keep its number but not its worth, so `withPreset` clears it.
   return presetId !== null && next.currencyId !== before.currencyId
     ? withPreset(values, preset, next.currencyId ?? undefined)
     : { ...values, preset };
 }
 
-/** Quantities that were accepted, with what their branch held a moment ago; the save sends the difference. */
+/** Sets the branch's current stock as the baseline of each accepted quantity: the save sends the difference. */
 export function withLoadedStock(
   next: MagicFormState,
   loaded: MagicFormState,
@@ -153,7 +153,7 @@ export function withLoadedStock(
   };
 }
 
-/** The save reads the list of branches where there is one. */
+/** Copies the quantity to `branchInventories`: if a variant has this list, the save reads only the list. */
 function withBranchRow(variant: VariantDraft): VariantDraft {
   const { inventoryBranchId: branchId, inventoryQuantity: quantity, inventoryBaseline: baseline } = variant;
   if (!variant.branchInventories || branchId === undefined) return variant;

@@ -10,12 +10,12 @@ import type { FormMagic } from "./use-form-magic";
 
 type MagicHeaderActionsProps = {
   magic: FormMagic;
-  /** Something else in the form has to end first. */
+  /** True while images are being uploaded. */
   isBlocked: boolean;
   isSaving: boolean;
 };
 
-/** Asks for proposals, and brings those that wait back in sight. */
+/** A button that requests proposals, and one that reopens the review of the current ones. */
 export function MagicHeaderActions({ magic, isBlocked, isSaving }: MagicHeaderActionsProps) {
   const { colors } = useTheme();
   const { held, session, isRunning, isApplying, isRecording, hasMaterial } = magic;
@@ -29,7 +29,7 @@ export function MagicHeaderActions({ magic, isBlocked, isSaving }: MagicHeaderAc
         onPress={() => {
           Keyboard.dismiss();
           if (held) magic.setRestartAsked(true);
-          // The request has told its failure itself.
+          // The request itself shows its error to the user.
           else session.start().catch(() => {});
         }}
       >

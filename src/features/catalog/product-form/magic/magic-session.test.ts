@@ -25,7 +25,7 @@ const variant = (fields: Partial<VariantDraft>): VariantDraft => ({
   ...fields,
 });
 
-/** A form with its session; `type` is the user, who does not wait. */
+/** A form with its session. `type` changes the form as the user can at any time, even during a request. */
 function openForm(start: Partial<ProductFormValues>, suggested: ProductMagicSuggestion) {
   const held = {
     values: { ...newProductValues(), title: "شال پشمی", ...start },

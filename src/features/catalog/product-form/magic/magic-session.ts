@@ -23,7 +23,7 @@ export type MagicReply = {
   meta?: { lookupSource?: ProductMagicLookupSource | null; webSources?: ProductMagicWebSource[] | null };
 };
 
-/** The form that proposals are made for, always as it is at that moment. */
+/** The form that proposals are made for, as it is at the moment when the session asks for it. */
 export type MagicForm = {
   state: MagicFormState;
   context: ProductMagicContext;
@@ -32,14 +32,14 @@ export type MagicForm = {
   isUploading: boolean;
   complete: (state: MagicFormState, voiceUri: string | undefined, signal: AbortSignal) => Promise<MagicReply>;
   reloadPresets: () => Promise<MagicReviewLookups["presets"]>;
-  /** Takes out what the user may not change. */
+  /** Removes the proposals that the user may not apply. */
   withoutLocked: (review: MagicReview) => MagicReview;
-  /** The server's reply about one branch. */
+  /** Fetches the product's stock in one branch. */
   loadBranch: (branchId: number) => Promise<BranchStock>;
   write: (change: { before: MagicFormState; next: MagicFormState; rows: MagicReviewRow[] }) => void;
 };
 
-/** A proposal that waits for the user. */
+/** Proposals that the user has not accepted or discarded yet. */
 export type HeldReview = {
   review: MagicReview;
   context: ProductMagicContext;
@@ -47,7 +47,7 @@ export type HeldReview = {
   webSources: ProductMagicWebSource[];
   selectedIds: string[];
   errors: string[];
-  /** What the changes would take away: the user has not agreed to that yet. */
+  /** What the selected changes would remove, if the user still has to confirm that; otherwise empty. */
   destructiveLabels: string[];
 };
 
@@ -55,15 +55,15 @@ export type MagicState = {
   phase: "idle" | "running" | "applying";
   held: HeldReview | null;
   isReviewOpen: boolean;
-  /** Why a run came to nothing. */
+  /** Tells the user why the last run had no result; empty for no message. */
   notice: string;
 };
 
 export const NO_MAGIC: MagicState = { phase: "idle", held: null, isReviewOpen: false, notice: "" };
 
 /**
- * Asks for proposals and brings accepted ones into the form. The user goes on typing meanwhile: after every wait the
- * form is looked at anew, and a proposal for another name, product or business changes nothing.
+ * Requests proposals and applies the accepted ones to the form. The user can keep typing meanwhile, so the form is read
+ * again after every `await`, and proposals for another name, barcode, product or business are not applied.
  */
 export class MagicSession {
   private state = NO_MAGIC;
@@ -75,7 +75,7 @@ export class MagicSession {
     private readonly publish: (state: MagicState) => void,
   ) {}
 
-  /** Fails when it cannot begin or the server gives nothing, so that a voice note is kept for another try. */
+  /** Rejects if it cannot start or the request fails, so that the voice note is kept for a retry. */
   start = async (voiceUri?: string): Promise<void> => {
     const { state, context, isSaving, isUploading, complete } = this.form();
     if (this.state.phase !== "idle" || isSaving) throw new Error("ابتدا صبر کنید عملیات فعلی تمام شود");
@@ -157,7 +157,7 @@ export class MagicSession {
   keepAsItIs = () => this.changeHeld({ destructiveLabels: [] });
   drop = () => this.change({ held: null, isReviewOpen: false });
 
-  /** The form is on the screen. */
+  /** Call on mount, and `leave` on unmount. */
   enter() {
     this.isGone = false;
   }
@@ -171,7 +171,7 @@ export class MagicSession {
     return !this.isGone && isProductMagicContextCurrent(context, this.form().context);
   }
 
-  /** A preset that was made since the form opened is not among its lists yet. */
+  /** Reloads the presets if the proposed one is unknown: it may have been created after the form was opened. */
   private async lookupsFor({ presetId }: ProductMagicSuggestion): Promise<MagicReviewLookups> {
     const { readLookups, reloadPresets } = this.form();
     const lookups = readLookups();
@@ -190,6 +190,6 @@ export class MagicSession {
   }
 }
 
-/** Whether there is anything to go by without a voice note. */
+/** Whether proposals can be made without a voice note, from a name, a barcode or an image. */
 export const hasMagicMaterial = ({ identityKey }: ProductMagicContext, { images }: MagicFormState) =>
   identityKey !== null || images.length > 0;

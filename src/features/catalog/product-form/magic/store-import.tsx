@@ -17,7 +17,7 @@ import { withImportedProduct } from "./apply-import";
 
 type StoreImportProps = { form: ProductFormState; fieldAccess: ProductFieldAccess };
 
-/** Fills what the form still lacks from a listing in a marketplace, where the business has that switched on. */
+/** Fills the form's empty fields from a marketplace listing. Hidden if the business has disabled this import. */
 export function StoreImport({ form, fieldAccess }: StoreImportProps) {
   const { categories } = useProductData();
   const { data: settings } = useProductCrawlerSettings();
@@ -28,7 +28,7 @@ export function StoreImport({ form, fieldAccess }: StoreImportProps) {
 
   const addImages = async (addresses: string[]) => {
     const images = await downloadImagesToLocal(addresses);
-    // Photos that come after the form has gone would wait for the next new product.
+    // After the form has closed, the images would be uploaded for nothing, or appear when the product is reopened.
     if (!isHere()) return;
     await Promise.all(images.map(({ uri, name, mimeType }) => uploads.addImage(uri, name, mimeType)));
     const { chats } = useAssetStore.getState();

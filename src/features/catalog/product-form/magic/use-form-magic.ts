@@ -24,7 +24,7 @@ type FormMagicOptions = {
   isOffered: boolean;
 };
 
-/** Proposals for the product in the form, and what became of them. */
+/** Requests proposals for the product in the form, and applies those that the user accepts. */
 export function useFormMagic(
   form: ProductFormState,
   { initialData, fieldAccess, isOffered }: FormMagicOptions,
@@ -67,7 +67,7 @@ export function useFormMagic(
       });
       return payload;
     },
-    // A new product has no stock, and is not asked for any.
+    // Not called for a new product, which has no stock yet.
     loadBranch: (branchId) => fetchBranchStock(productId ?? 0, branchId),
     write: ({ before, next, rows }) => {
       setValues((held) => withMagicState(held, { before, next, rows, product: initialData }));
@@ -77,7 +77,7 @@ export function useFormMagic(
       }
       for (const { assetId, localAssetStoreId } of before.images) {
         const isGone = !next.images.some((image) => image.assetId === assetId);
-        // Its upload would bring the picture back.
+        // Otherwise the upload would add the image again.
         if (isGone && localAssetStoreId) uploads.removeImage(localAssetStoreId);
       }
       Toast.show({ type: "success", text1: "اعمال شد", text2: "تغییرهای انتخاب‌شده روی فرم اعمال شدند" });
@@ -106,7 +106,7 @@ export function useFormMagic(
     isApplying: phase === "applying",
     isRecording,
     setRecording,
-    /** Before proposals that are already there are thrown away. */
+    /** True while the user is asked whether to discard the current proposals and start again. */
     isRestartAsked,
     setRestartAsked,
     hasMaterial: hasMagicMaterial(context, formState),
@@ -117,7 +117,10 @@ export function useFormMagic(
 
 export type FormMagic = ReturnType<typeof useFormMagic>;
 
-/** Leaving a preset changes prices: who may not do that is not offered it, nor what would need it. */
+/**
+ * Removes the proposals that the user may not apply, and those that depend on them. A change of preset also changes
+ * prices, so it needs the permission for prices.
+ */
 function withoutLocked(review: MagicReview, { price, discount, stock }: ProductFieldAccess): MagicReview {
   const locked = [
     ...(price ? [] : ["price", "currencyId"]),

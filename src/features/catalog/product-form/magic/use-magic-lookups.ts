@@ -19,7 +19,7 @@ const presetEntries = (presets: readonly VariantPreset[] = []): MagicReviewLooku
     currencyId: getPresetCurrencyId(preset),
   }));
 
-/** The business's lists that proposals take their ids from, made only when somebody asks. */
+/** The business's lists that the ids in proposals refer to. `readLookups` builds them only when it is called. */
 export function useMagicLookups(
   { taxCategories, stock }: Pick<ProductFormState, "taxCategories" | "stock">,
   isWanted: boolean,

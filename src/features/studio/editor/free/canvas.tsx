@@ -26,7 +26,7 @@ type StudioCanvasProps = GenerationOverlayProps & {
   onRetry?: () => void;
 };
 
-/** The picture that is being worked on, and how the work goes. */
+/** Shows the original or finished picture, with the progress or error of an upload or run on top. */
 export function StudioCanvas({
   imageUrl,
   stageView,

@@ -14,7 +14,7 @@ const offered = (ratio: string | null | undefined): EditorAspectRatio | undefine
 const fitOf = ({ width, height, aspectRatio }: ImageSize): EditorAspectRatio | undefined =>
   offered(aspectRatio) ?? offered(classifyAspectRatio(width, height));
 
-/** Every other operation makes pictures for products, which are square. */
+/** Only for banners: the free editor's other tools make product photos, which are square. */
 export const supportsAspectRatioChoice = (operation: StudioOperationType): boolean =>
   operation === "BANNER_SLIDER";
 
@@ -24,11 +24,11 @@ type RatioChoices = {
   productExample?: StudioExampleCard | null;
   bannerExample?: StudioExampleCard | null;
   input: ImageSize;
-  /** The photo of the run that is open, whose size is the surer one. */
+  /** The input photo of the open run. Its width and height come from the server and replace those of `input`. */
   runInput?: ImageSize | null;
 };
 
-/** The shape to propose: that of the sample to follow, else that of the photo. */
+/** Returns the ratio of the sample in use, else of the photo, else 1:1. Ratios that are not offered are skipped. */
 export function defaultEditorAspectRatio({
   mode,
   options,

@@ -16,7 +16,7 @@ export type EditorImage = ImageSize & { id: string; url: string };
 export type EditorWork = {
   mode: StudioOperationType;
   options: StudioEditorOptions;
-  /** Null as long as the user leaves the shape to the editor. */
+  /** Null if the user has not chosen one: `defaultEditorAspectRatio` then decides. */
   aspectRatio: EditorAspectRatio | null;
   image: EditorImage | null;
   runId: number | null;
@@ -34,7 +34,10 @@ const EMPTY: EditorWork = {
 
 const modeOf = (mode: string) => STUDIO_RAIL_ORDER.find((operation) => operation === mode);
 
-/** Goes on where the user left off; what the editor was opened with goes before it. */
+/**
+ * Returns the initial state: the draft, if there is one, but with the tool, sample and model that the editor was opened
+ * with. If it was opened with a run, the draft is ignored.
+ */
 export function startOfWork(launch: EditorLaunch, draft: EditorDraft | undefined): EditorWork {
   const mode = modeOf(launch.mode);
   const runId = positiveId(launch.runId);
@@ -59,7 +62,7 @@ function launchOptions({ mode, exampleId, modelId }: EditorLaunch): Partial<Stud
   };
 }
 
-/** The photo that a run was made from, as far as the run tells it. */
+/** Returns the photo that a run was made from, or null if it is unknown. Missing fields are taken from `before`. */
 export function imageOfRun(
   { inputAsset, aspectRatio }: StudioRun,
   before: EditorImage | null,

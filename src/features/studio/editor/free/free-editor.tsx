@@ -19,14 +19,14 @@ import { type FreeEditorState, useFreeEditor } from "./use-free-editor";
 type FreeEditorProps = {
   launch: EditorLaunch;
   onBack: () => void;
-  /** Posts have an editor of their own, which goes on with the same photo. */
+  /** Called when the user selects the tool for posts: they have their own editor, which continues with `photo`. */
   onOpenPost: (post: { photo: StudioAsset | null }) => void;
 };
 
-/** On a small phone the settings scroll, so that the photo can still be seen. */
+/** Minimum height. On a small phone the settings scroll instead, so that the photo stays visible. */
 const LEAST_CANVAS = 148;
 
-/** Any tool on one photo, without steps. */
+/** Lets the user apply any tool to one photo, without guided steps. */
 export function FreeEditor({ launch, onBack, onOpenPost }: FreeEditorProps) {
   const editor = useFreeEditor(launch);
   const { work, image, editorRun, isGenerating } = editor;
@@ -43,7 +43,7 @@ export function FreeEditor({ launch, onBack, onOpenPost }: FreeEditorProps) {
       return void Toast.show({ type: "info", text1: "استودیو", text2 });
     }
     if (tool.value === "SOCIAL_CONTENT") return onOpenPost({ photo: work.image });
-    // Another tool has not failed yet.
+    // Drop a failed run: its error does not apply to the newly selected tool.
     editor.change({ mode: tool.value, runId: editorRun.failure ? null : work.runId });
   };
 

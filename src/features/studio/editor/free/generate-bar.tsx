@@ -12,7 +12,7 @@ type StudioGenerateBarProps = {
   bottomInset: number;
 };
 
-/** The one next step of the free editor. */
+/** The free editor's button that starts a run, with the reason if it is disabled. */
 export function StudioGenerateBar({
   label = "ایجاد تصویر",
   disabled,

@@ -18,7 +18,7 @@ type ImageActionsProps = {
   onGiveToProduct?: (output: StudioAsset) => void;
 };
 
-/** What can be done with the picture on the canvas. */
+/** Buttons to replace the photo, and to save the finished picture or add it to the product. */
 export function ImageActions({ output, disabled, onReplace, onGiveToProduct }: ImageActionsProps) {
   const [isSaving, setIsSaving] = useState(false);
   const isRunning = useRef(false);

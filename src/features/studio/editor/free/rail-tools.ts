@@ -8,7 +8,7 @@ import type { StudioRailTool } from "./tool-rail";
 
 const STARTABLE: readonly string[] = MOBILE_STUDIO_OPERATION_TYPES;
 
-/** The tools in the order of the rail. Until the server's list has come, each counts as usable. */
+/** Returns the tools in the order of the rail. None is disabled until the server's list has loaded. */
 export function railToolsOf(operations: readonly StudioOperation[] | undefined): StudioRailTool[] {
   const options = [...STUDIO_MODE_OPTIONS, ...STUDIO_RAIL_EXTRA_OPERATIONS];
   return STUDIO_RAIL_ORDER.flatMap((value) => options.filter((option) => option.value === value)).map(

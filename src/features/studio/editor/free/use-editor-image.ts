@@ -5,7 +5,7 @@ import { useIsHere } from "@/ui/use-is-here";
 import { useUploadStudioInput } from "../../upload-input";
 import type { EditorImage } from "./editor-work";
 
-/** Brings the picked photo to the server, unless it is there already. */
+/** Uploads the picked photo, unless it is from the business's gallery and so already on the server. */
 export function useEditorImage(onChange: (image: EditorImage) => void) {
   const [isPicking, setIsPicking] = useState(false);
   const upload = useUploadStudioInput();
@@ -24,7 +24,7 @@ export function useEditorImage(onChange: (image: EditorImage) => void) {
       const { assetId, asset } = await upload.mutateAsync({ uri, fileName, mimeType });
       if (isHere()) onChange({ id: assetId, url: asset?.url || uri, width, height });
     } catch {
-      // The upload has told the user.
+      // `useUploadStudioInput` has already shown the error.
     }
   }
 

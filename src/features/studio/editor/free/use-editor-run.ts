@@ -6,7 +6,7 @@ import { useStudioLeaveNotice } from "../../runs/use-studio-leave-notice";
 
 export type StageView = "original" | "output";
 
-/** The run on the canvas, and which of its two pictures is shown. */
+/** Loads the run, and keeps whether the canvas shows its original or its finished picture. */
 export function useEditorRun(runId: number | null) {
   const query = useStudioRun(runId);
   const run = query.data?.id === runId ? query.data : null;
@@ -16,7 +16,7 @@ export function useEditorRun(runId: number | null) {
   const [stageView, setStageView] = useState<StageView>("original");
   const shownFor = useRef<string | null>(null);
   useEffect(() => {
-    // A new result comes forward by itself, once.
+    // Show a new result automatically, but only once: the user may switch back to the original.
     if (!outputUrl || shownFor.current === outputUrl) return;
     shownFor.current = outputUrl;
     setStageView("output");

@@ -15,7 +15,7 @@ import { useGenerate } from "./use-generate";
 const byId = <Item extends { id: string }>(items: readonly Item[] | undefined, id: string) =>
   items?.find((item) => item.id === id);
 
-/** The free editor's choices, its one photo and its one run. */
+/** State of the free editor: the user's choices, one photo and one run. */
 export function useFreeEditor(launch: EditorLaunch) {
   const businessId = useBusinessStore(({ currentBusinessId }) => currentBusinessId);
   const draftKey = studioDraftKey(businessId, launch.sourceProductId, launch.inputAssetId);
@@ -25,9 +25,9 @@ export function useFreeEditor(launch: EditorLaunch) {
   const change = (fields: Partial<EditorWork>) => setWork((current) => ({ ...current, ...fields }));
   useEffect(() => {
     const { imageDrafts, saveImageDraft } = useStudioDraftStore.getState();
-    // A run that was opened to be seen must not take the place of unfinished work.
+    // An existing run that the user only opened must not overwrite the draft of unfinished work.
     if (!work.image || launch.runId) return;
-    // The last order stays beside the work: it may not have been answered yet.
+    // Keep the draft's `requestIdentity` and `requestKey`: the last request may still need a retry.
     saveImageDraft(draftKey, { ...imageDrafts[draftKey], ...work });
   }, [work, draftKey, launch.runId]);
 

@@ -18,7 +18,7 @@ import type { EditorDraft, EditorWork } from "./editor-work";
 
 type GenerateOptions = {
   work: EditorWork;
-  /** The shape as chosen or proposed. */
+  /** Chosen by the user, or the default. */
   aspectRatio: string;
   operation: StudioOperation | undefined;
   chosen: {
@@ -33,7 +33,7 @@ type GenerateOptions = {
   onStarted: (run: StudioRun) => void;
 };
 
-/** Orders the picture. The same choices carry the same key until the server has taken them. */
+/** Starts a run. Until that succeeds, unchanged choices are sent with the same idempotency key. */
 export function useGenerate({
   work,
   aspectRatio,
@@ -46,7 +46,8 @@ export function useGenerate({
   const create = useCreateStudioRun();
   const isSending = useRef(false);
   const { mode, options, image } = work;
-  // A choice that is not at hand would be left out of the order, and another picture be made.
+  // A selected sample or model that is not in the loaded lists would be missing from the request, and the server would
+  // make a different picture. So treat it as not selected.
   const ifFound = (id: string, found: unknown) => (found || id === STUDIO_NO_SAMPLE_ID ? id : "");
   const check = canGenerateStudio({
     ...options,
@@ -74,7 +75,7 @@ export function useGenerate({
     const { imageDrafts, saveImageDraft } = useStudioDraftStore.getState();
     const sent: EditorDraft = imageDrafts[draftKey] ?? {};
     const key = (sent.requestIdentity === identity && sent.requestKey) || generateUuidV7();
-    // Kept before it is sent: after a crash the same order is still the same.
+    // Save the key before sending, so that a retry after a crash reuses it.
     saveImageDraft(draftKey, { ...work, requestIdentity: identity, requestKey: key });
 
     isSending.current = true;
@@ -84,7 +85,7 @@ export function useGenerate({
       saveImageDraft(draftKey, work);
       onStarted(run);
     } catch {
-      // The request has told the user.
+      // `useCreateStudioRun` has already shown the error.
     } finally {
       isSending.current = false;
     }

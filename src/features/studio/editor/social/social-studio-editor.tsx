@@ -23,11 +23,11 @@ import { type SocialSessionOptions, useSocialSession } from "./session/use-socia
 
 type SocialStudioEditorProps = Omit<SocialSessionOptions, "businessId" | "draftKey"> & {
   onBack?: () => void;
-  /** Gives a finished picture to the product that the editor was opened for. */
+  /** Adds a finished picture to the product that the editor was opened for. */
   onAcceptCandidate?: (asset: StudioAsset) => void;
 };
 
-/** Makes posts and stories: first the material, then the pictures and their versions. */
+/** Editor for posts and stories. Shows the composer until there is a run, then its pictures and versions. */
 export function SocialStudioEditor(props: SocialStudioEditorProps) {
   const businessId = useBusinessStore(({ currentBusinessId }) => currentBusinessId);
   const draftKey = studioDraftKey(businessId, props.sourceProductId, props.initialAssetId);
@@ -57,7 +57,7 @@ function SocialStudioEditorSession({
   const back = onBack && exit.close;
   const [showsProjects, setShowsProjects] = useState(false);
   const openProjects = () => setShowsProjects(true);
-  /** Chosen while other work is unfinished. */
+  /** The project that the user wants to open, until they confirm that unfinished work may be lost. */
   const [projectToOpen, setProjectToOpen] = useState<StudioRun | null>(null);
   const presetChoice = usePresetChoice(session);
   const imagePick = useImagePick(uploads);

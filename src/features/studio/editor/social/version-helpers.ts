@@ -22,7 +22,7 @@ export const flattenSocialGenerations = (generations: readonly StudioGeneration[
 export const isFinishedCandidate = ({ status, outputAsset }: StudioCandidate): boolean =>
   status === "COMPLETED" && Boolean(outputAsset?.url);
 
-/** The picture to show first of a version: a finished one if there is any; -1 when the version has none at all. */
+/** Returns the index of a version's first finished picture, else of its first picture, or -1 if it has none. */
 export function findDefaultLatestCandidateIndex(
   entries: readonly SocialCandidateEntry[],
   versionIndex: number,
@@ -37,7 +37,7 @@ export const MAX_PROMPT_LENGTH = 8000;
 
 type SocialStudioDraft = { inputAssetIds: readonly string[]; presetId?: string; prompt?: string };
 
-/** Whether a post or story can be built from this, or what is still missing. */
+/** Returns whether a post or story can be built from the draft, or the reason why not. */
 export function validateSocialStudioDraft(
   draft: SocialStudioDraft,
 ): { ok: true } | { ok: false; reason: string } {

@@ -6,7 +6,7 @@ const LONGEST_MESSAGE = 200;
 
 const hasEnded = (status: StudioRunStatus) => status === "FAILED" || status === "CANCELED";
 
-/** The last change failed, and the picture before it still stands. */
+/** Returns whether the last edit failed while the picture from before it is still available. */
 export const isEditFailed = (run: StudioRun | null): boolean =>
   run !== null && hasEnded(run.status) && run.generations.length > 1 && Boolean(run.latestOutputAsset?.url);
 
@@ -17,7 +17,7 @@ export function phaseOfRun(run: StudioRun): FlowRunPhase {
   return status as FlowRunPhase;
 }
 
-/** Why a run has failed. The server's own words are shown only when they are written for the user. */
+/** Returns why a run failed. The server's message is used only if it is written for users: in Persian and short. */
 export function runFailureText({ errorMessage }: Pick<StudioRun, "errorMessage">): string {
   const told = errorMessage?.trim() ?? "";
   const isForUser = /[\u0600-\u06ff]/.test(told) && told.length <= LONGEST_MESSAGE;

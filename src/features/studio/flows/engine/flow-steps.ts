@@ -1,7 +1,7 @@
 /** Where the user is in a flow. */
 export type FlowPlace = {
   index: number;
-  /** The last step that has been seen: the stepper jumps no further. */
+  /** The furthest step that the user has reached. The stepper does not jump beyond it. */
   furthest: number;
   direction: "forward" | "backward";
 };
@@ -25,11 +25,11 @@ type Visit = {
   place: FlowPlace;
   last: number;
   isBlocked: (index: number) => boolean;
-  /** There is a result of just these choices. */
+  /** There is a run with exactly the current choices. */
   isBuilt: boolean;
 };
 
-/** Whether the user may jump to a step instead of walking there. */
+/** Returns whether the user may jump to a step by tapping it in the stepper. */
 export function canVisit(target: number, { place, last, isBlocked, isBuilt }: Visit): boolean {
   if (target < 0 || target > last || target === place.index) return false;
   if (target < place.index) return true;

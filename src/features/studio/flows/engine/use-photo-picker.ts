@@ -12,10 +12,10 @@ type PhotoPickerOptions = {
   onModelPicked?: () => void;
 };
 
-/** Puts what the picker gives where it was asked for. */
+/** Opens the photo picker, and adds the picked photo to the product photos or uses it as the model's photo. */
 export function usePhotoPicker({ uploads, maxProducts, onModelPicked }: PhotoPickerOptions) {
   const [pickerTarget, setPickerTarget] = useState<StudioPickerTarget | null>(null);
-  // The picker closes first and gives its picture after that.
+  // The picker closes, which resets `pickerTarget`, before it returns the photo.
   const openedFor = useRef<StudioPickerTarget>("SOURCE");
 
   return {
@@ -46,7 +46,7 @@ export function usePhotoPicker({ uploads, maxProducts, onModelPicked }: PhotoPic
   };
 }
 
-/** Stays the same while a photo gets its id from the server. */
+/** Identifies a photo. Unlike its `id`, the key does not change when the upload has finished. */
 export const photoKey = ({ localId, id }: Pick<StudioImageEntry, "localId" | "id">) => localId ?? id;
 
 const withPhoto = (current: StudioImageEntry[], photo: StudioImageEntry, max: number) =>

@@ -16,12 +16,12 @@ type RestoredRunOptions = {
   onRestore?: (run: StudioRun) => void;
 };
 
-/** Takes the photos and choices of the run that a flow was opened on, once. Tells whether that has happened. */
+/** Restores the photos and choices of the run that the flow was opened with, once. Returns whether that is done. */
 export function useRestoredRun({ launchRunId, run, setPhotos, onRestore }: RestoredRunOptions): boolean {
   const [isRestored, setIsRestored] = useState(false);
   const isDone = useRef(false);
   const restore = useEffectEvent((launched: StudioRun) => {
-    // Together with the choices: the photos alone would make an order that nobody has given.
+    // Restore both in the same render: the photos with the default choices would be taken for the run's own input.
     onRestore?.(launched);
     setIsRestored(true);
     setPhotos(sourcePhotosOf(launched));

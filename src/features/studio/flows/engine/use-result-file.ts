@@ -11,7 +11,7 @@ const FAILURES = {
   share: ["اشتراک‌گذاری", "اشتراک‌گذاری ناموفق بود."],
 } as const;
 
-/** Takes a finished picture out of the app, one way at a time. */
+/** Saves a finished picture to the gallery or shares it. Ignores a second request while one is running. */
 export function useResultFile(outputUrl: string | null) {
   const [busyAction, setBusyAction] = useState<FileAction | null>(null);
   const isBusy = useRef(false);

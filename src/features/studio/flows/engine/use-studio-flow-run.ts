@@ -7,12 +7,12 @@ import { useStudioRun } from "../../runs/api";
 import { rememberMadeAgain } from "../../runs/made-again";
 import { type FlowRunPhase, isEditFailed, phaseOfRun, runFailureText } from "./flow-run-view";
 
-/** The one run of a flow: ordered once, then followed until it has ended. */
+/** Creates the run of a flow, with one request at a time, and polls it until it has ended. */
 export function useStudioFlowRun(launchRunId: number | null) {
   const [runId, setRunId] = useState(launchRunId);
   const [orderKey] = useState(() => new AttemptKey());
   const isSending = useRef(false);
-  /** Whose place the next run takes, also when the first order for it has no answer. */
+  /** The failed run that the next one replaces. Kept until a request succeeds: the first may get no response. */
   const failedId = useRef<number | null>(null);
   const create = useCreateStudioRun({ announceStart: false });
   const query = useStudioRun(runId, runId !== null);
@@ -21,7 +21,7 @@ export function useStudioFlowRun(launchRunId: number | null) {
   const phase = ((): FlowRunPhase => {
     if (create.isPending) return "submitting";
     if (run) return phaseOfRun(run);
-    // The query goes on asking after a failure, which is no reason to hide it again.
+    // The query keeps polling after a failed request: show the error meanwhile, not the loading state.
     if (runId !== null) return query.isFetchedAfterMount ? "FAILED" : "loading";
     return create.isError ? "FAILED" : "idle";
   })();
@@ -39,7 +39,7 @@ export function useStudioFlowRun(launchRunId: number | null) {
     phase,
     errorMessage,
     editFailed: isEditFailed(run),
-    /** Null when nothing was ordered; `phase` and `errorMessage` then tell why. */
+    /** Returns null if no run was created. `errorMessage` says why, unless an earlier finished picture is shown. */
     async start(input: StudioRunInput): Promise<StudioRun | null> {
       if (isSending.current) return null;
       isSending.current = true;
@@ -54,14 +54,14 @@ export function useStudioFlowRun(launchRunId: number | null) {
         setRunId(started.id);
         return started;
       } catch {
-        // The picture that is there already stays in front.
+        // Show the earlier finished picture again.
         setRunId(finishedId);
         return null;
       } finally {
         isSending.current = false;
       }
     },
-    /** Asks again for a run that could not be read. */
+    /** Refetches a run that could not be loaded. */
     reload: () => void query.refetch(),
     reset() {
       create.reset();

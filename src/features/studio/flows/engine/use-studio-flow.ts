@@ -21,7 +21,7 @@ import { useRestoredRun } from "./use-restored-run";
 import { useResultFile } from "./use-result-file";
 import { useStudioFlowRun } from "./use-studio-flow-run";
 
-/** What the server offers of one operation; undefined until that is known. */
+/** Returns the server's settings for one operation; undefined until they have loaded, or if it is not offered. */
 export const useStudioOperationConfig = (type: StudioOperationType) =>
   useStudioOperations().data?.find(({ operationType }) => operationType === type);
 
@@ -29,19 +29,19 @@ type StudioFlowOptions = {
   mode: MobileStudioOperationType;
   steps?: readonly StudioFlowStep[];
   uploads: StudioUploads;
-  /** The run that the flow was opened on. */
+  /** The run that the flow was opened with; null for a new one. */
   launchRunId: number | null;
-  /** What the present choices would order; null while something is missing. */
+  /** Input of a run with the current choices; null while something is missing. */
   runInput: StudioRunInput | null;
   maxProducts: number;
-  /** The choices of the launch run count as built. */
+  /** `onRestore` restores the choices of the launch run, so its picture counts as the result of these choices. */
   restoresChoices?: boolean;
   /** False while choices still depend on something that is loading. */
   isSettled?: boolean;
   onRestore?: (run: StudioRun) => void;
   onModelPicked?: () => void;
   onBuildStarted?: (input: StudioRunInput) => void;
-  /** Why a step cannot be left forwards yet. */
+  /** Returns why the user cannot continue from a step yet, or null. */
   stepBlocker?: (step: string) => string | null;
 };
 
@@ -49,7 +49,7 @@ export const NO_RIGHT = "شما اجازه ساخت تصویر تازه را ن�
 
 const NO_STEPS: readonly StudioFlowStep[] = [];
 
-/** What every guided flow has in common: its steps, its photos, its one run, and the way out. */
+/** State and actions that all guided flows share: steps, photos, the run, and leaving the flow. */
 export function useStudioFlow({
   mode,
   steps = mode === "SOCIAL_CONTENT" ? NO_STEPS : STUDIO_FLOW_STEPS[mode],
@@ -88,7 +88,7 @@ export function useStudioFlow({
   const { unknown, can } = usePermissions();
   const mayCreate = unknown || can("studio.create");
   const hasPhotos = uploads.sourceImages.length > 0 || uploads.model !== null;
-  // As long as it is not known what an opened run would order, the choices count as its own.
+  // Until the input of an opened run is known (`builtOrder`), the choices count as unchanged.
   const isChanged = build.runId === null || (builtOrder !== null && !isBuilt);
   const exit = useFormExit({
     isUnsaved: phase === "submitting" || (hasPhotos && isChanged),
@@ -107,7 +107,7 @@ export function useStudioFlow({
     goTo(last);
     if (await build.start(runInput)) return onBuildStarted?.(runInput);
     if (phase !== "COMPLETED") return;
-    // The former picture is back, and so is the step from which another one was ordered.
+    // The request failed, and the earlier picture is shown again: restore its input, and return to the user's step.
     setBuiltOrder(builtOrder);
     goTo(place.index);
   };
@@ -136,7 +136,7 @@ export function useStudioFlow({
     startBuild: () => void startBuild(),
     /** Begins again with another product and the same choices. */
     startNextProduct() {
-      // Its picture is not for the product whose form opened the studio.
+      // The next picture must not be added to the product whose form opened the studio.
       navigation.setParams({ sourceProductId: undefined });
       uploads.setSourceImages([]);
       build.reset();
@@ -173,7 +173,10 @@ export function useStudioFlow({
 
 export type StudioFlowState = ReturnType<typeof useStudioFlow>;
 
-/** A picture that was there before the user came, or before an order that failed, stays silent. */
+/**
+ * Vibrates when a new picture is finished. Not for one that was already finished when the flow was opened, or that is
+ * shown again after a failed request.
+ */
 function useSuccessHaptic(phase: string, pictureId: string | undefined) {
   const previous = useRef({ phase, pictureId });
   useEffect(() => {
@@ -184,7 +187,7 @@ function useSuccessHaptic(phase: string, pictureId: string | undefined) {
   }, [phase, pictureId]);
 }
 
-/** A photo that is on the server already, as a product's form hands it over. */
+/** Adds the photo from the route parameters, for example of a product form. It is already on the server. */
 function useLaunchPhoto(launchRunId: number | null, { setSourceImages }: StudioUploads) {
   const params = useLocalSearchParams<{ inputAssetId?: string; inputAssetUrl?: string }>();
   const isRead = useRef(false);
@@ -198,7 +201,7 @@ function useLaunchPhoto(launchRunId: number | null, { setSourceImages }: StudioU
   });
 }
 
-/** The system's way back goes a step back while there is one; the router takes it otherwise. */
+/** The back button of Android or the browser opens the `previous` step; if that is null, the router handles it. */
 function useSystemBack(previous: number | null, goTo: (index: number) => void) {
   useBrowserBack(previous !== null, () => previous !== null && goTo(previous));
   const latest = useRef(goTo);

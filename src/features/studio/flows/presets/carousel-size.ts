@@ -1,6 +1,6 @@
 const GAP = 12;
 
-/** Cards as large as they can be with their neighbours still in sight. */
+/** Returns the size of the cards: as large as possible, with the neighbouring cards still partly visible. */
 export function carouselSize(window: { width: number; height: number }, aspectRatio: number) {
   const isWide = aspectRatio > 1.4;
   const heightLimit = Math.round(0.4 * window.height);
@@ -10,9 +10,9 @@ export function carouselSize(window: { width: number; height: number }, aspectRa
     width,
     height: Math.round(width / aspectRatio),
     gap: GAP,
-    /** From one card to the next. */
+    /** Scroll distance from one card to the next. */
     interval: width + GAP,
-    /** Brings the first card to the middle of the screen. */
+    /** Space before the first card, which centres it on the screen. */
     inset: Math.round((window.width - width) / 2),
   };
 }

@@ -15,15 +15,15 @@ type CardFrameProps = {
   width: number;
   height: number;
   isSelected: boolean;
-  /** Nothing is in it yet. */
+  /** True for a slot without a picture. */
   isEmpty?: boolean;
   onPress: () => void;
-  /** Buttons of their own over the card. */
+  /** Shown on top of the card, but not nested in its button, so that it can contain buttons. */
   controls?: ReactNode;
   children: ReactNode;
 };
 
-/** The frame of every card, which is a button as a whole. */
+/** The frame of every card. The whole card is a button. */
 export function CardFrame({
   title,
   width,
@@ -118,7 +118,7 @@ export function PresetCard({ preset: { id, title, imageUrl }, ...frame }: Preset
   );
 }
 
-/** Under a card, so that all cards stand at the same height. */
+/** The tags below a card. Takes up the same height without tags, so that all cards line up. */
 export const CardTags = ({ tags }: { tags: readonly string[] }) => (
   <View className="h-[26px] flex-row-reverse justify-center gap-1.5">
     {tags.slice(0, 3).map((tag) => (

@@ -1,7 +1,7 @@
 import type { IconComponent } from "@/ui/icon";
 import type { StudioInputImage } from "../../uploads/upload-queue";
 
-/** One of the looks, people or scenes that a flow offers. */
+/** A preset that a flow offers: a design, a scene, a model or a pose. */
 export type StudioPresetItem = {
   id: string;
   title: string;
@@ -9,15 +9,15 @@ export type StudioPresetItem = {
   tags: readonly string[];
 };
 
-/** A card beside the presets: the user's own description, or their own photo. */
+/** A card shown next to the presets, for example for the user's own description or photo. */
 export type StudioPresetSlot = {
-  /** No preset has it. */
+  /** Must differ from the ids of all presets. */
   id: string;
   title: string;
   description?: string;
   icon?: IconComponent;
   image?: StudioInputImage | null;
-  /** Opens the way to a picture for this card. */
+  /** Opens the photo picker for this card. */
   onPick?: () => void;
   onRetry?: (localId: string) => void;
   actionLabel?: string;

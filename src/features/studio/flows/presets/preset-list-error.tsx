@@ -3,7 +3,7 @@ import { Pressable } from "react-native";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
-/** In place of presets that could not be fetched. */
+/** Shown instead of presets that could not be loaded. A tap tries again. */
 export const PresetListError = ({ onRetry }: { onRetry: () => void }) => (
   <Pressable
     accessibilityRole="button"

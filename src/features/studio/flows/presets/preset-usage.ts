@@ -5,12 +5,12 @@ import { persistStorage } from "@/core/storage";
 export type PresetUsage = Record<string, { count: number; lastUsedAt: number }>;
 
 type PresetUsageStore = {
-  /** By list, then by preset. */
+  /** Keyed by list (`scope`), then by preset id. */
   usage: Record<string, PresetUsage>;
   record: (scope: string, ids: readonly string[]) => void;
 };
 
-/** How often, and how lately, each preset was used on this phone. */
+/** How often, and how recently, each preset was used on this phone. */
 export const useStudioPresetUsageStore = create<PresetUsageStore>()(
   persist(
     (set) => ({
@@ -32,7 +32,7 @@ export const useStudioPresetUsageStore = create<PresetUsageStore>()(
   ),
 );
 
-/** Most used first, of those the latest; the others keep their order. */
+/** Sorts by number of uses, then by the latest use. Presets that were never used come last, in their old order. */
 export function sortByStudioPresetUsage<Item extends { id: string }>(
   items: readonly Item[],
   usage: PresetUsage | undefined,

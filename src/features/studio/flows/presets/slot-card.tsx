@@ -21,7 +21,7 @@ type SlotCardProps = {
   onPress: () => void;
 };
 
-/** A card for something of the user's own. */
+/** The card of a slot, for example for the user's own description or photo. */
 export function SlotCard({ slot, ...frame }: SlotCardProps) {
   const { title, image, onPick } = slot;
   if (!image) {

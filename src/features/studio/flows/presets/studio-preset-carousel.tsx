@@ -21,9 +21,9 @@ type StudioPresetCarouselProps = {
   items: readonly StudioPresetItem[];
   selectedId: string;
   onSelect: (id: string) => void;
-  /** Of the cards, width divided by height. */
+  /** Width of a card divided by its height. */
   aspectRatio: number;
-  /** What one card shows, as "طرح". */
+  /** What the hint below the cards calls them, for example "طرح". */
   noun: string;
   isLoading: boolean;
   isError: boolean;
@@ -33,7 +33,7 @@ type StudioPresetCarouselProps = {
   emptyText: string;
 };
 
-/** Large cards to choose one from: the one in the middle is chosen. */
+/** A carousel of large cards. The card in the middle is the selected one. */
 export function StudioPresetCarousel({
   items,
   selectedId,
@@ -121,7 +121,7 @@ export function StudioPresetCarousel({
 
 type Entry = { id: string; preset?: StudioPresetItem; slot?: StudioPresetSlot };
 
-/** The first card stands at the right: the list is mirrored, and each cell mirrored back. */
+/** Mirrors the list, so that the first card is at the right. `Cell` mirrors each card back. */
 const MIRRORED = { transform: [{ scaleX: -1 }], flexGrow: 0 };
 
 type EntryCardProps = {
@@ -153,7 +153,7 @@ function EntryCard({ entry: { id, preset, slot }, size, isSelected, onSelect }: 
 
 type CellProps = { index: number; interval: number; offset: SharedValue<number>; children: ReactNode };
 
-/** The farther from the middle, the smaller and fainter. */
+/** Makes a card smaller and fainter the farther it is from the middle. */
 function Cell({ index, interval, offset, children }: CellProps) {
   const look = useAnimatedStyle(() => {
     const distance = Math.min(1, Math.abs(offset.get() / interval - index));

@@ -18,7 +18,7 @@ const MAX_WIDTH = 560;
 
 type TileSize = { width: number; height: number };
 
-/** Three in a row. */
+/** Returns the size of a tile, with three tiles in a row. */
 function tileSize(windowWidth: number, aspectRatio: number): TileSize {
   const width = Math.floor((Math.min(windowWidth, MAX_WIDTH) - 40 - 20) / 3);
   return { width, height: Math.round(width / aspectRatio) };
@@ -28,7 +28,7 @@ type StudioPresetGridProps = {
   items: readonly StudioPresetItem[];
   selectedId: string | null;
   onSelect: (id: string) => void;
-  /** Of the pictures, width divided by height. */
+  /** Width of a picture divided by its height. */
   aspectRatio: number;
   isLoading: boolean;
   isError: boolean;
@@ -36,7 +36,7 @@ type StudioPresetGridProps = {
   emptyText: string;
 };
 
-/** Many presets at a glance, to choose one from. */
+/** A grid of small pictures, to choose one of many presets. */
 export function StudioPresetGrid({
   items,
   selectedId,

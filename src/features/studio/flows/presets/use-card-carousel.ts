@@ -4,23 +4,23 @@ import { useAnimatedScrollHandler, useSharedValue } from "react-native-reanimate
 import { scheduleOnRN } from "react-native-worklets";
 
 const IS_WEB = Platform.OS === "web";
-/** A browser does not tell when a scroll has come to rest. */
+/** Browsers do not report the end of a scroll: it counts as finished after this pause. */
 const REST_MS = 120;
 
 type CardCarouselOptions = {
   count: number;
   interval: number;
-  /** Of the chosen card; -1 when it is not in the list. */
+  /** Index of the selected card; -1 if it is not in the list. */
   selected: number;
-  /** The user has brought another card to the middle. */
+  /** Called when the user has scrolled another card to the middle. */
   onSettle: (index: number) => void;
 };
 
-/** Keeps the chosen card in the middle, and chooses the card that the user brings there. */
+/** Scrolls the selected card to the middle, and selects the card that the user scrolls there. */
 export function useCardCarousel({ count, interval, selected, onSettle }: CardCarouselOptions) {
   const list = useRef<FlatList>(null);
   const offset = useSharedValue(0);
-  /** Where the list was last brought, by the user or by a choice. */
+  /** Offset that the user or a selection last scrolled to; null before the first time, which is not animated. */
   const broughtTo = useRef<number | null>(null);
   const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(rest.current), []);
@@ -37,7 +37,7 @@ export function useCardCarousel({ count, interval, selected, onSettle }: CardCar
 
   const settle = useEffectEvent((x: number) => {
     const index = Math.max(0, Math.min(Math.round(x / interval), count - 1));
-    // Nor does a browser bring a card quite to the middle.
+    // Browsers ignore `snapToInterval`, so scroll the card exactly to the middle.
     if (IS_WEB && x !== index * interval) {
       list.current?.scrollToOffset({ offset: index * interval, animated: true });
     }
@@ -57,7 +57,7 @@ export function useCardCarousel({ count, interval, selected, onSettle }: CardCar
       if (IS_WEB) rested(contentOffset.x);
     },
     onEndDrag: ({ contentOffset }) => {
-      // Let go exactly on a card, the list has no way left to glide.
+      // Released exactly on a card, the list does not glide any further, so `onMomentumEnd` is not called.
       if (contentOffset.x % interval === 0) scheduleOnRN(settled, contentOffset.x);
     },
     onMomentumEnd: ({ contentOffset }) => {

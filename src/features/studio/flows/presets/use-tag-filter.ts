@@ -5,12 +5,12 @@ import type { StudioPresetItem } from "./preset-item";
 
 type TagFilterOptions = {
   items: readonly StudioPresetItem[];
-  /** Whether the choice stays, whatever is shown. */
+  /** Returns whether the current selection can stay when only these presets are shown. */
   keepsChoice: (shown: readonly StudioPresetItem[]) => boolean;
   onSelect: (id: string) => void;
 };
 
-/** Shows the presets of one tag. A choice that goes out of sight gives way to the first one that is shown. */
+/** Filters the presets by tag. If this hides the selected preset, the first one shown is selected instead. */
 export function useTagFilter({ items, keepsChoice, onSelect }: TagFilterOptions) {
   const tags = [...new Set(items.flatMap((item) => item.tags))];
   const [chosen, setChosen] = useState(ALL_TAGS);

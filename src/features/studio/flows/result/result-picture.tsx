@@ -23,7 +23,7 @@ type ResultPictureProps = {
   aspectRatio?: number;
 };
 
-/** The picture in its frame: before and after, and over the whole screen. */
+/** A finished picture, with a switch to the original photo. A tap shows either in full screen. */
 export function ResultPicture({ imageUrl, previewUrl, beforeUrl, aspectRatio = 1 }: ResultPictureProps) {
   const [wantsBefore, setWantsBefore] = useState(false);
   const [isZoomed, setIsZoomed] = useState(false);
@@ -84,7 +84,7 @@ export function ResultPicture({ imageUrl, previewUrl, beforeUrl, aspectRatio = 1
   );
 }
 
-/** The switch and the button with their margins. A story on a small phone is narrower. */
+/** Width of the switch and the expand button side by side, with margins. A story on a small phone is narrower. */
 const ROOM_FOR_BOTH = 210;
 
 type ExpandButtonProps = { isBesideSwitch: boolean; onPress: () => void };

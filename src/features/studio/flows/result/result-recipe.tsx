@@ -4,7 +4,7 @@ import { Text } from "@/ui/text";
 
 export type RecipeRow = { key: string; label: string; value: string; imageUrl?: string | null };
 
-/** What a picture was made from. */
+/** Lists what a picture was made from. */
 export function ResultRecipe({ rows }: { rows: readonly RecipeRow[] }) {
   return (
     <View className="gap-3 rounded-2xl border border-border bg-surface p-4">

@@ -11,7 +11,7 @@ type ResultVariantsProps = {
   onSelect?: (key: string) => void;
 };
 
-/** Other pictures that the same order has brought. */
+/** Thumbnails of all finished pictures of a run, to choose the one to show. */
 export function ResultVariants({ variants, selected, onSelect }: ResultVariantsProps) {
   return (
     <View className="flex-row-reverse flex-wrap justify-center gap-2.5">

@@ -5,7 +5,7 @@ import type { ResultVariant } from "./result-variants";
 
 export type RunVariant = ResultVariant & { assetId: string; iterationId: string };
 
-/** All finished pictures: an earlier version may be the better one. */
+/** Returns all finished pictures of a run, also of earlier versions: the user may prefer one of those. */
 export function runVariants(run: StudioRun | null): RunVariant[] {
   const candidates = run?.generations.flatMap((version) => version.candidates) ?? [];
   return candidates.flatMap(({ id, status, outputAsset }, index) =>
@@ -23,13 +23,13 @@ export function runVariants(run: StudioRun | null): RunVariant[] {
   );
 }
 
-/** Width divided by height of what a run has made. */
+/** Returns width divided by height of a run's latest picture, or the requested ratio if its size is unknown. */
 export function runAspectRatio(run: StudioRun | null): number {
   const { width, height } = run?.latestOutputAsset ?? {};
   return width && height ? width / height : ratioValue(run?.aspectRatio ?? "");
 }
 
-/** The picture that the next change begins from. */
+/** Returns the id of the picture that the next edit starts from: the chosen one, else the latest one, else null. */
 export function baseIterationId(run: StudioRun | null, chosen: RunVariant | null): string | null {
   if (chosen) return chosen.iterationId;
   const output = run?.latestOutputAsset?.id;

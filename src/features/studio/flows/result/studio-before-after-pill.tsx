@@ -17,7 +17,7 @@ type StudioBeforeAfterPillProps = {
   resultLabel?: string;
 };
 
-/** Switches the picture that it lies on between the photo and what was made of it. */
+/** A switch on top of a picture, between the original photo and the finished picture. */
 export function StudioBeforeAfterPill({
   showsOriginal,
   onChange,
@@ -64,14 +64,14 @@ export function StudioBeforeAfterPill({
                 haptic.selection();
                 onChange(isOriginal);
               }}
-              // Higher than the pill, for the finger.
+              // Taller than the pill, to be easier to tap.
               className="-my-2 items-center justify-center"
               style={{ width: SEGMENT_WIDTH, height: 42 }}
             >
               <Text
                 className={cn(
                   "text-center text-[11px] leading-[17px]",
-                  // Grey would vanish over a white picture.
+                  // Grey text would be hard to read over a white picture.
                   isSelected ? "font-medium text-accent-foreground" : "text-foreground",
                 )}
               >

@@ -10,13 +10,13 @@ import { StudioVoicePromptButton } from "../studio-voice-prompt-button";
 const MIN_LENGTH = 2;
 
 type StudioEditResultBoxProps = {
-  /** Tells whether the change was accepted; the caller reports why not. */
+  /** Resolves to whether the server accepted the change. If not, the caller shows the error. */
   onSubmit: (prompt: string) => Promise<boolean>;
   busy: boolean;
   disabled?: boolean;
 };
 
-/** Asks for one change to a finished picture, in writing or aloud. */
+/** Lets the user type or dictate a change to a finished picture. */
 export function StudioEditResultBox({ onSubmit, busy, disabled = false }: StudioEditResultBoxProps) {
   const { colors } = useTheme();
   const inputStyle = useSheetInputStyle();

@@ -10,11 +10,11 @@ type StudioProductPickSheetProps = {
   onClose: () => void;
   /** The sheet stays open until the caller closes it. */
   onPick: (product: StudioCatalogProduct) => void;
-  /** The product that is being given the picture. */
+  /** The product that the picture is being added to; null if none. */
   busyProductId: number | null;
 };
 
-/** Finds the product whose photos a finished picture is to join. */
+/** Lets the user choose the product to whose photos a finished picture is added. */
 export function StudioProductPickSheet({
   visible,
   onClose,

@@ -13,12 +13,12 @@ import { Frosted } from "./frosted";
 
 type StudioProgressiveImageProps = {
   uri: string;
-  /** A small version of it, shown blurred until it has come. */
+  /** Shown blurred until the picture has loaded, for example a small version of it. */
   previewUri?: string | null;
   accessibilityLabel: string;
 };
 
-/** A finished picture on its way to the phone. Another picture needs another `key`. */
+/** Shows a finished picture, with progress while it loads. Another picture needs another `key`, to reset the state. */
 export function StudioProgressiveImage({ uri, previewUri, accessibilityLabel }: StudioProgressiveImageProps) {
   const [state, setState] = useState<"loading" | "loaded" | "error">("loading");
   const [percent, setPercent] = useState<number | null>(null);
@@ -26,7 +26,7 @@ export function StudioProgressiveImage({ uri, previewUri, accessibilityLabel }: 
   return (
     <View className="bg-surface-secondary" style={StyleSheet.absoluteFill}>
       {previewUri && state !== "loaded" ? (
-        // Not under the finished picture, which may be transparent.
+        // Removed once the picture has loaded: it would be visible through a transparent one.
         <Animated.View exiting={GOES} style={StyleSheet.absoluteFill}>
           <Image
             source={{ uri: previewUri }}

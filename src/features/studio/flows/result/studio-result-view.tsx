@@ -18,9 +18,9 @@ export type StudioResultAction = {
 
 type StudioResultViewProps = {
   imageUrl: string;
-  /** A small version of it. */
+  /** Shown until the picture has loaded, for example a small version of it. */
   previewUrl?: string | null;
-  /** The photo that it was made from. */
+  /** The photo that the picture was made from. */
   beforeUrl?: string | null;
   /** Width divided by height. */
   aspectRatio?: number;
@@ -31,7 +31,7 @@ type StudioResultViewProps = {
   recipe: readonly RecipeRow[];
 };
 
-/** A finished picture, and what can be done with it. */
+/** A finished picture with its other versions, the actions for it, and what it was made from. */
 export function StudioResultView({
   variants = [],
   selectedVariant,

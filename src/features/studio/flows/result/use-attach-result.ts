@@ -11,7 +11,7 @@ const FOR_PRODUCTS = ["REMOVE_BG", "PRODUCT_STAGING", "VIRTUAL_MODEL"];
 
 type Result = { run: StudioRun | null; assetId: string | null; imageUrl: string | null };
 
-/** Puts a finished picture among the photos of a product: the one whose form opened the studio, or one to choose. */
+/** Adds a finished picture to the product whose form opened the studio, or else to one that the user chooses. */
 export function useAttachResult({ run, assetId, imageUrl }: Result) {
   const sourceProductId = useLocalSearchParams<{ sourceProductId?: string }>().sourceProductId?.trim();
   const { unknown, canAny } = usePermissions();

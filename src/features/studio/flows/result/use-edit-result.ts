@@ -9,14 +9,14 @@ const EDITABLE = ["PRODUCT_STAGING", "BANNER_SLIDER", "VIRTUAL_MODEL"];
 
 type EditResultOptions = { run: StudioRun | null; baseIterationId: string | null; onAccepted: () => void };
 
-/** Asks the server to change a finished picture by a description. */
+/** Has the server change a finished picture as the user describes. */
 export function useEditResult({ run, baseIterationId, onAccepted }: EditResultOptions) {
   const edit = useEditStudioResult();
   const [orderKey] = useState(() => new AttemptKey());
   return {
     isOffered: baseIterationId !== null && EDITABLE.includes(run?.operationType ?? ""),
     isBusy: edit.isPending,
-    /** Tells whether the server has taken it. */
+    /** Resolves to whether the server accepted the change. */
     async submit(prompt: string): Promise<boolean> {
       if (!run || !baseIterationId || edit.isPending) return false;
       const change = { runId: run.id, baseIterationId, prompt };

@@ -25,12 +25,12 @@ import { useEditResult } from "./use-edit-result";
 type ResultStepOptions = {
   flow: StudioFlowState;
   loadingEffect: StudioLoadingEffect;
-  /** Shown until the result has loaded, when the server has no small version of it. */
+  /** Shown until the result has loaded, if the server has no small version of it. */
   previewFallback: string | null;
   /** The photo that the result was made from. */
   beforeUrl?: string | null;
   recipe: readonly RecipeRow[];
-  /** What this flow offers besides. */
+  /** An additional action of this flow. */
   changeAction?: StudioResultAction;
 };
 
@@ -38,7 +38,7 @@ type ResultStep = { content: ReactNode; action: StudioFlowAction };
 
 const nothing = () => {};
 
-/** The last step of every flow: the picture while it is made, and then the picture. */
+/** The last step of every flow: shows the progress of the run, then the finished picture. */
 export function useStudioFlowResultStep({
   flow,
   loadingEffect,
@@ -67,7 +67,7 @@ export function useStudioFlowResultStep({
 
   if (phase !== "COMPLETED" || !imageUrl) {
     const isUnread = phase === "FAILED" && run === null && build.runId !== null;
-    // The run itself began with the picture that is being changed, maybe hours ago.
+    // While a picture is being edited, count from the start of the edit: the run itself may have started hours ago.
     const newestChange = run?.generations.slice(1).at(-1)?.candidates.at(-1);
     return {
       content: (
@@ -85,7 +85,7 @@ export function useStudioFlowResultStep({
         phase !== "FAILED"
           ? { label: "در حال ساخت", loading: true, onPress: nothing }
           : isUnread
-            ? // The picture may be there: it is asked for again, not made again.
+            ? // The picture may be finished: refetch the run instead of building again.
               { label: "تلاش دوباره", icon: RefreshCw, onPress: build.reload }
             : {
                 label: "تلاش دوباره",

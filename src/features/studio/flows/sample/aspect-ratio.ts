@@ -5,13 +5,13 @@ export type StudioAspectRatio = (typeof STUDIO_ASPECT_RATIO_OPTIONS)[number];
 export const isStudioAspectRatio = (ratio: string | null | undefined): ratio is StudioAspectRatio =>
   (STUDIO_ASPECT_RATIO_OPTIONS as readonly (string | null | undefined)[]).includes(ratio);
 
-/** Width divided by height of "w:h"; 1 for a text that says neither. */
+/** Returns width divided by height for a text like "4:5", or 1 if the text is not a ratio. */
 export function ratioValue(ratio: string): number {
   const [width, height] = ratio.split(":").map(Number);
   return width && height ? width / height : 1;
 }
 
-/** The shape in which a sample is followed: its own, or the one that it comes nearest to. */
+/** Returns the ratio for pictures made after a sample: its own or the closest one on offer; "3:1" if unknown. */
 export function sampleAspectRatio(
   card: Pick<StudioExampleCard, "aspectRatio" | "width" | "height"> | null | undefined,
 ): StudioAspectRatio {

@@ -4,7 +4,7 @@ import { PLAIN_BANNER } from "../run-payload";
 import { isStudioAspectRatio, type StudioAspectRatio } from "./aspect-ratio";
 import { BLANK_SAMPLE_ID, CUSTOM_SAMPLE_ID, type SampleFlowMode, type StagingColor } from "./sample-choices";
 
-// What builders of orders and the server have written around the user's own words.
+// Texts that the app or the server added to the user's own description.
 const COLOR = /\s*Dominant background color: (#[0-9a-f]{6}|NONE)\.\s*/i;
 const RATIO = /\s*\(?خروجی با نسبت تصویر \S+ تولید شود\.\)?\s*/;
 const GUIDANCE = /راهنمای تکمیلی:\s*([\s\S]*)$/;
@@ -14,11 +14,11 @@ export type RestoredSampleChoices = {
   sampleId: string;
   prompt: string;
   color: StagingColor;
-  /** Null to follow the sample. */
+  /** Null: use the sample's ratio. */
   aspectRatio: StudioAspectRatio | null;
 };
 
-/** The choices that a past run was made with. */
+/** Returns the choices that a past run was made with. */
 export function restoreSampleChoices(
   run: Pick<StudioRun, "prompt" | "referenceAsset" | "aspectRatio">,
   mode: SampleFlowMode,
@@ -31,7 +31,7 @@ export function restoreSampleChoices(
   const hasRatio = RATIO.test(stored);
   const rest = stored.replace(COLOR, " ").replace(RATIO, " ").replace(PLAIN_BANNER, "").trim();
   const guidance = (GUIDANCE.exec(rest) ?? ENGLISH_GUIDANCE.exec(rest))?.[1];
-  // Without guidance, what is left of a sample's run is the sample's own text.
+  // If the server added the ratio to a run with a sample, a text without guidance is the sample's own prompt.
   const prompt = guidance ?? (hasRatio && reference ? "" : rest);
 
   return {

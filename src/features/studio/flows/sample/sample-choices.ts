@@ -12,7 +12,7 @@ import type { StudioInputImage } from "../../uploads/upload-queue";
 import { operationBlocker, productPhotosBlocker } from "../blockers";
 import { buildStudioRunPayload } from "../run-payload";
 
-/** The user describes the scene or banner. */
+/** Selected when the user describes the scene or banner instead of choosing a sample. */
 export const CUSTOM_SAMPLE_ID = STUDIO_NO_SAMPLE_ID;
 /** A plain white stage, offered by the app when the server has no sample of one. */
 export const BLANK_SAMPLE_ID = "__blank_stage__";
@@ -28,7 +28,7 @@ export type StagingColor = StudioEditorOptions["productBackgroundColor"];
 export type SampleFlowState = {
   mode: SampleFlowMode;
   products: readonly Pick<StudioInputImage, "id" | "status">[];
-  /** Of an example, or one of the two above. */
+  /** The id of an example, `CUSTOM_SAMPLE_ID` or `BLANK_SAMPLE_ID`. */
   sampleId: string;
   examples: readonly StudioExampleCard[];
   prompt: string;
@@ -45,7 +45,7 @@ function sampleObjection({ mode, sampleId, examples, prompt }: SampleFlowState):
   return examples.some(({ id }) => id === sampleId) ? null : "یک نمونه انتخاب کنید.";
 }
 
-/** Why the user cannot go on from a step yet, or null. */
+/** Returns why the user cannot continue from a step yet, or null. */
 export function getSampleStepBlocker(step: string, state: SampleFlowState): string | null {
   const photos = productPhotosBlocker(state.products);
   if (photos || step !== "SAMPLE") return photos;

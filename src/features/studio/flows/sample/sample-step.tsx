@@ -28,10 +28,10 @@ const WHITE_STAGE: StudioPresetSlot = {
   icon: Square,
 };
 
-/** Tags in Latin letters are marks for the app. */
+/** Tags without Persian letters are meant for the app, not for users. */
 const isForUser = (tag: string) => /[\u0600-\u06ff]/.test(tag);
 
-/** The scene or design that the picture follows. */
+/** The step in which the user chooses or describes the scene or design. */
 export function SampleStep({ choice }: { choice: SampleChoice }) {
   const { state, operations, blankCard } = choice;
   const { mode, examples, sampleId, prompt } = state;

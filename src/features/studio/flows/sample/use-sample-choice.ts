@@ -19,7 +19,7 @@ type SampleChoiceOptions = {
   launchExampleId: string | null;
 };
 
-/** What the user chooses in a sample flow, held against what the server offers now. */
+/** The user's choices in a sample flow. If the server does not offer the chosen sample, the first one is selected. */
 export function useSampleChoice({ mode, products, launchExampleId }: SampleChoiceOptions) {
   const operations = useStudioOperations();
   const operation = operations.data?.find(({ operationType }) => operationType === mode);
@@ -28,7 +28,7 @@ export function useSampleChoice({ mode, products, launchExampleId }: SampleChoic
   const [chosenId, setChosenId] = useState(launchExampleId ?? "");
   const [prompt, setPrompt] = useState("");
   const [color, setColor] = useState<StagingColor>("NONE");
-  /** Null to follow the sample. */
+  /** Null: use the sample's ratio. */
   const [ownRatio, setOwnRatio] = useState<StudioAspectRatio | null>(null);
 
   const isStaging = mode === "PRODUCT_STAGING";

@@ -25,7 +25,7 @@ type PhotoPreviewProps = {
   onRetry: (localId: string) => void;
 };
 
-/** The photo that the user looks at. */
+/** The selected photo, enlarged. */
 export function PhotoPreview({ photo, disabled, onRemove, onRetry }: PhotoPreviewProps) {
   const { localId, url } = photo;
   return (
@@ -52,7 +52,7 @@ export function PhotoPreview({ photo, disabled, onRemove, onRetry }: PhotoPrevie
   );
 }
 
-/** In place of the preview while there is no photo. */
+/** Shown instead of the preview while there is no photo. */
 export function PhotoInvitation({ disabled, onPress }: { disabled: boolean; onPress: () => void }) {
   return (
     <AnimatedPressable

@@ -23,7 +23,7 @@ type PhotoStripProps = {
 
 const count = (number: number) => convertEnglishToPersian(String(number));
 
-/** All chosen photos, small, and the way to another one. */
+/** Thumbnails of all chosen photos, and a button to add another one. */
 export function PhotoStrip({ photos, shownKey, maxImages, canAdd, onShow, onAdd, onRetry }: PhotoStripProps) {
   return (
     <Animated.View entering={APPEARS} className="w-full gap-2.5">

@@ -18,7 +18,7 @@ import { Text } from "@/ui/text";
 import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
 import { useTheme } from "@/ui/theme/use-theme";
 
-/** How far a step has come; the look of its dot is blended between these. */
+/** The state of a step as a number, so that the colours of its dot can be animated from one state to the next. */
 const STEP_LEVELS = { upcoming: 0, active: 1, done: 2 };
 const LEVELS = [0, 1, 2];
 

@@ -13,13 +13,13 @@ type StudioFlowProductStepProps = {
   title: string;
   description: string;
   tips: readonly string[];
-  /** What must be seen before the photo takes the room. */
+  /** A choice above the photos, so that it is visible without scrolling. */
   firstChoice?: ReactNode;
-  /** What else the flow asks about the product. */
+  /** Further fields about the product, below the photos. */
   children?: ReactNode;
 };
 
-/** The step with which every flow begins. */
+/** The first step of every flow: the photos of the product. */
 export function StudioFlowProductStep({
   flow,
   images,

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
 
-/** The content of one step. */
+/** The scrolling content of one step. */
 export const StudioFlowScroll = ({ children }: { children: ReactNode }) => (
   <KeyboardAwareScrollView
     className="flex-1"

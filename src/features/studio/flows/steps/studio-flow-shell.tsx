@@ -10,12 +10,12 @@ import { StudioStepper } from "./studio-stepper";
 type StudioFlowShellProps = {
   title: string;
   flow: StudioFlowState;
-  /** The next step from where the user is. */
+  /** The main button of the current step, at the bottom. */
   action: StudioFlowAction;
   children: ReactNode;
 };
 
-/** The frame of every guided flow. */
+/** The layout of every guided flow: header, stepper, the current step and its main button. */
 export function StudioFlowShell({ title, flow, action, children }: StudioFlowShellProps) {
   return (
     <View className="flex-1 bg-background">
@@ -30,7 +30,7 @@ export function StudioFlowShell({ title, flow, action, children }: StudioFlowShe
       <StudioFlowStepView stepKey={flow.step?.id ?? "RESULT"} direction={flow.direction}>
         {children}
       </StudioFlowStepView>
-      {/* With each step it is a new bar: the second tap of a double one must not take the next step too. */}
+      {/* The key remounts the footer with each step: a double tap must not press the next step's button too. */}
       <StudioFlowFooter key={flow.stepIndex} action={action} />
       <ImagePickerBottomSheet
         isOpen={flow.pickerTarget !== null}

@@ -5,7 +5,7 @@ import { Text } from "@/ui/text";
 import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
 
 type StudioFlowStepViewProps = {
-  /** Another key is another step, which takes the place of the one before. */
+  /** Identifies the step. When it changes, the new step replaces the old one with an animation. */
   stepKey: string;
   direction: "forward" | "backward";
   children: ReactNode;
@@ -30,7 +30,7 @@ const FROM_RIGHT = FadeInRight.duration(MOTION_TIMING.entrance).easing(BRAND_EAS
 const GOES = FadeOut.duration(MOTION_TIMING.micro).easing(BRAND_EASING);
 const APPEARS = FadeIn.duration(MOTION_TIMING.entrance).easing(BRAND_EASING);
 
-/** What a step is about. */
+/** Title and description of a step. */
 export function StudioFlowStepIntro({ title, description }: { title: string; description?: string }) {
   return (
     <Animated.View entering={APPEARS}>

@@ -4,7 +4,7 @@ import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import type { StudioInputImage } from "../../uploads/upload-queue";
 
-/** What the server remarks on the photos, each remark once. */
+/** The server's warnings about the photos, without duplicates. */
 export function StudioPhotoWarnings({ images }: { images: readonly Pick<StudioInputImage, "warnings">[] }) {
   const texts = [...new Set(images.flatMap(({ warnings }) => warnings ?? []))];
   if (texts.length === 0) return null;

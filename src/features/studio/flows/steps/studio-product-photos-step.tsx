@@ -14,12 +14,12 @@ type StudioProductPhotosStepProps = {
   onAdd: () => void;
   onRemove: (photo: StudioInputImage) => void;
   onRetry: (localId: string) => void;
-  /** Advice on how to photograph. */
+  /** Advice on how to take the photos. */
   tips: readonly string[];
   disabled?: boolean;
 };
 
-/** The photos of the product that a picture is made of. */
+/** Lets the user choose the product photos that a picture is made from. */
 export function StudioProductPhotosStep({
   images,
   maxImages,

@@ -11,7 +11,7 @@ import { StepDot, type StepState } from "./step-dot";
 type StudioStepperProps = {
   steps: readonly { id: string; label: string }[];
   activeIndex: number;
-  /** Without it, the steps behind the user can be visited. */
+  /** By default, only the steps before the current one can be opened. */
   canVisit?: (index: number) => boolean;
   onStepPress?: (index: number) => void;
   disabled?: boolean;
@@ -19,7 +19,7 @@ type StudioStepperProps = {
 
 const count = (number: number) => convertEnglishToPersian(String(number));
 
-/** The way through a flow, from right to left. */
+/** The steps of a flow, from right to left. Tapping a step opens it. */
 export function StudioStepper({
   steps,
   activeIndex,
@@ -68,7 +68,7 @@ export function StudioStepper({
   );
 }
 
-/** Joins a step to the one before it, at its right, and fills from there. */
+/** The line from a step to the previous one, which is at its right. The line fills from the right. */
 function StepConnector({ filled }: { filled: boolean }) {
   const level = useSharedValue(filled ? 1 : 0);
   useEffect(() => {

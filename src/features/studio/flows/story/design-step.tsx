@@ -15,7 +15,7 @@ const OWN_DESIGN: StudioPresetSlot = {
   icon: Pencil,
 };
 
-/** The look of the story. */
+/** The step in which the user chooses or describes the design of the story. */
 export function DesignStep({ design, canSave }: { design: StoryDesign; canSave: boolean }) {
   const { query, presets, presetId, brief, setBrief, choose } = design;
   const isCustom = presetId === CUSTOM_STORY_ID;

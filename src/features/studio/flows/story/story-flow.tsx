@@ -32,7 +32,7 @@ const TIPS = [
 
 type StoryFlowProps = { launchPresetId: string | null; launchRunId: number | null };
 
-/** From photos of a product to a story with its text. */
+/** Makes a story with a text from photos of a product. */
 export function StoryFlow({ launchPresetId, launchRunId }: StoryFlowProps) {
   const uploads = useStudioUploads();
   const photos = uploads.sourceImages;
@@ -54,7 +54,7 @@ export function StoryFlow({ launchPresetId, launchRunId }: StoryFlowProps) {
     operation: useStudioOperationConfig("SOCIAL_CONTENT"),
   };
   const request = buildStoryPrepareInput(choices);
-  // The text of another product must not stand on the story.
+  // Ignore a stale text: it may describe another product.
   const content = text.isStale(request) ? null : text.content;
   const input = { ...choices, content };
 
@@ -66,7 +66,7 @@ export function StoryFlow({ launchPresetId, launchRunId }: StoryFlowProps) {
     runInput: buildStoryRunInput(input),
     maxProducts: STORY_MAX_PHOTOS,
     restoresChoices: true,
-    // A design saved elsewhere is missing from the list of last time.
+    // The cached list (placeholder data) may lack the run's design, if that was saved later.
     isSettled: !brand.isLoading && !design.query.isPlaceholderData,
     onRestore(run) {
       if (run.socialPromptPresetId !== undefined) {
@@ -172,7 +172,7 @@ export function StoryFlow({ launchPresetId, launchRunId }: StoryFlowProps) {
         <StudioFlowShell {...shell} action={flow.buildAction("ساخت استوری", hint)}>
           <TextStep
             text={{ ...text, content }}
-            // What the user has typed outlives another design.
+            // Text that the user has edited is kept when the design changes.
             onEdit={(typed) => text.restore(typed, request?.products)}
             brand={brand}
             onRewrite={() => void text.write(request)}

@@ -8,15 +8,15 @@ import { operationBlocker, productPhotosBlocker } from "../blockers";
 
 export const STORY_MAX_PHOTOS = 4;
 
-/** The user describes the design. */
+/** Selected when the user describes the design instead of choosing one. */
 export const CUSTOM_STORY_ID = "__custom_story__";
 
-/** What of the shop stands on a story. */
+/** Which details of the shop are shown on a story. */
 export type StoryBrand = { logo: boolean; title: boolean; phone: boolean; address: boolean };
 
 export type StoryFlowInput = {
   products: readonly Pick<StudioInputImage, "id" | "status">[];
-  /** Of a design in the list, or of the described one; "" for none. */
+  /** The id of one of `presets`, or `CUSTOM_STORY_ID`; "" for none. */
   presetId: string;
   presets: readonly StudioSocialPreset[];
   brief: string;
@@ -24,7 +24,7 @@ export type StoryFlowInput = {
   productDetails: string;
   content: StudioSocialContent | null;
   brand: StoryBrand;
-  /** A logo that was picked for stories, when the server knows of no other. */
+  /** The logo picked in the post and story editor. Null if there is none, or if the brand kit's logo is used. */
   logoAssetId: string | null;
   operation: StudioOperation | null | undefined;
 };
@@ -39,7 +39,7 @@ function textBlocker({ content, operation }: StoryFlowInput): string | null {
   return validateStudioSocialContent(content) ?? operationBlocker(operation, "ساخت استوری");
 }
 
-/** Why the user cannot go on from a step yet, or null. Each step needs what the ones before it need. */
+/** Returns why the user cannot continue from a step yet, or null. Also checks the steps before it. */
 export function getStoryStepBlocker(step: string, input: StoryFlowInput): string | null {
   const photos = productPhotosBlocker(input.products);
   if (photos || step === "PRODUCT") return photos;
@@ -48,7 +48,7 @@ export function getStoryStepBlocker(step: string, input: StoryFlowInput): string
   return textBlocker(input);
 }
 
-/** What the user tells of the product, if anything. */
+/** Returns the name and details that the user typed for the product; empty if there are none. */
 export function storyProductContexts({
   products,
   productName,
@@ -60,7 +60,7 @@ export function storyProductContexts({
 
 const chosenDesign = ({ presetId, presets }: StoryFlowInput) => presets.find(({ id }) => id === presetId);
 
-/** The order for the text, or null while the photos or the design are missing. */
+/** Returns the request to write the text, or null while the photos or the design are missing. */
 export function buildStoryPrepareInput(input: StoryFlowInput): StudioContentRequest | null {
   if (getStoryStepBlocker("SAMPLE", input)) return null;
   const prompt = input.brief.trim();

@@ -23,7 +23,7 @@ type TextStepProps = {
   onRewrite: () => void;
 };
 
-/** What is written on the story and under it. */
+/** The step with the text on the story, its caption, and the shop details to show. */
 export function TextStep({ text, onEdit, brand, onRewrite }: TextStepProps) {
   const { content, isWriting, error, warning } = text;
   return (
@@ -64,7 +64,7 @@ export function TextStep({ text, onEdit, brand, onRewrite }: TextStepProps) {
 
 const APPEARS = FadeIn.duration(MOTION_TIMING.entrance).easing(BRAND_EASING);
 
-/** The sentence goes on after it. */
+/** Removes the final full stop, because the sentence continues. */
 const withoutStop = (sentence: string) => sentence.replace(/\.$/, "");
 
 type ContentFieldsProps = {

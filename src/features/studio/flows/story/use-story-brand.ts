@@ -5,7 +5,7 @@ import { useStudioBrandKit, useUpdateStudioBrandKit } from "../../brand/api";
 import { useStudioDraftHydration, useStudioDraftStore } from "../../drafts/drafts-store";
 import type { StoryBrand } from "./story-rules";
 
-/** Each flag: what it is called, where it is kept, and what it is when nobody has said. */
+/** For each flag: its label, its field in the brand kit and in the stored preferences, and its default. */
 const FLAGS = {
   logo: { label: "لوگو", kit: "showLogo", preference: "useBusinessLogo", otherwise: true },
   title: { label: "نام فروشگاه", kit: "showTitle", preference: "includeBusinessTitle", otherwise: false },
@@ -20,7 +20,7 @@ export const STORY_BRAND_OPTIONS = (Object.keys(FLAGS) as Flag[]).map((value) =>
   label: FLAGS[value].label,
 }));
 
-/** What of the shop goes onto the story: as the brand kit says, until the user says otherwise here. */
+/** Which details of the shop are shown on the story: those of the brand kit, until the user changes them here. */
 export function useStoryBrand() {
   const businessId = useBusinessStore(({ currentBusinessId }) => currentBusinessId);
   const { unknown, can } = usePermissions();
@@ -45,7 +45,7 @@ export function useStoryBrand() {
   };
 
   useEffect(() => {
-    // What is stored has to be read first: the rest of the entry would be lost.
+    // Wait until the stored preferences have been read, or their other fields would be overwritten.
     if (!override || !businessId || hydration !== "ready") return;
     const { socialPreferences, saveSocialPreferences } = useStudioDraftStore.getState();
     saveSocialPreferences(businessId, {

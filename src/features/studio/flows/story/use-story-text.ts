@@ -8,18 +8,21 @@ const productOf = ([product]: readonly StudioProductContext[] = []) =>
   [product?.name, product?.details].map((text) => text?.trim() ?? "");
 
 type StoryTextOptions = {
-  /** What the text is to be written from; null while something is missing. */
+  /** The request to write the text; null while something is missing. */
   request: StudioContentRequest | null;
   isShown: boolean;
 };
 
-/** Has the text written once for what it is written from. The user's changes stay as long as the product does. */
+/**
+ * Has the server write the text of a story for the current choices. Other choices make the text stale, so that it is
+ * written again. A text that came with a run or that the user has edited is stale only for another product.
+ */
 export function useStoryText() {
   const prepare = usePrepareStudioContent();
   const [content, setContent] = useState<StudioSocialContent | null>(null);
   const [warning, setWarning] = useState("");
   const [preparedFor, setPreparedFor] = useState<string | null>(null);
-  /** The product of a text that came with a run or was typed: no other change has that text written anew. */
+  /** The product's name and details, for a text that came with a run or was edited; null for a newly written text. */
   const [restoredFor, setRestoredFor] = useState<string[] | null>(null);
   const isWriting = useRef(false);
 
@@ -30,11 +33,11 @@ export function useStoryText() {
       const reply = await prepare.mutateAsync(request);
       setContent(reply.content);
       setWarning(reply.warning ?? "");
-      // Not for the choices of now: they may have changed while the server wrote.
+      // Use the sent request, not the current choices: they may have changed in the meantime.
       setPreparedFor(keyOf(request));
       setRestoredFor(null);
     } catch {
-      // The step shows why, with a way to try again.
+      // `TextStep` shows the error with a retry.
     } finally {
       isWriting.current = false;
     }
@@ -47,7 +50,7 @@ export function useStoryText() {
       if (!request) return false;
       if (restoredFor === null) return preparedFor !== keyOf(request);
       const product = productOf(request.products);
-      // A name that was missing makes no other product.
+      // Filling in a missing name or missing details does not make it another product.
       return restoredFor.some((text, index) => text !== "" && text !== product[index]);
     },
     isWriting: prepare.isPending,
@@ -69,7 +72,7 @@ export function useStoryText() {
 
 export type StoryText = ReturnType<typeof useStoryText>;
 
-/** Writes by itself as soon as the text is looked at and belongs to other choices. */
+/** Has the text written automatically if it is stale when its step is shown. After an error, the user must retry. */
 export function useWriteWhenShown(text: StoryText, { request, isShown }: StoryTextOptions) {
   const isDue = isShown && text.isStale(request) && !text.isWriting && !text.error;
   const write = useEffectEvent(() => void text.write(request));

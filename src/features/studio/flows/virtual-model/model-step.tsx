@@ -10,7 +10,7 @@ type ModelStepProps = {
   onRetryPhoto: (localId: string) => void;
 };
 
-/** Who wears the product. */
+/** The step in which the user chooses the person who wears the product. */
 export function ModelStep({ choices, onPickPhoto, onRetryPhoto }: ModelStepProps) {
   const { library, models, choice, change, customModel } = choices;
   return (

@@ -6,7 +6,7 @@ import { keepOrFirst } from "../blockers";
 import { sortByStudioPresetUsage, useStudioPresetUsageStore } from "../presets/preset-usage";
 import { CUSTOM_MODEL_ID, type VirtualModelChoice } from "./virtual-model-rules";
 
-/** Each list has a ranking of its own. */
+/** Scopes of `useStudioPresetUsageStore`: each list is sorted by its own usage counts. */
 const SCOPES = { models: "virtual-models", poses: "virtual-poses", backgrounds: "virtual-backgrounds" };
 
 const asItem = ({ id, name, previewUrl, tags }: StudioVirtualPreset) => ({
@@ -16,7 +16,7 @@ const asItem = ({ id, name, previewUrl, tags }: StudioVirtualPreset) => ({
   tags,
 });
 
-/** Who wears the product, how they stand and where, held against the library of now. */
+/** Holds the chosen model, pose and background. If the library lacks one of them, the first in its list is used. */
 export function useVirtualModelChoice(launchModelId: string | null, { model, setModel }: StudioUploads) {
   const library = useStudioVirtualPresets();
   const usage = useStudioPresetUsageStore((store) => store.usage);
@@ -52,10 +52,11 @@ export function useVirtualModelChoice(launchModelId: string | null, { model, set
     choice,
     change,
     customModel: model,
-    /** Puts what the user builds with in front the next time. */
+    /** Counts the presets of a started build as used, which moves them up in their lists. */
     recordUse({ virtualModel }: StudioRunInput) {
       const { modelPresetId, posePresetId, backgroundPresetId } = virtualModel ?? {};
-      // What was taken without a choice stays chosen, also when the order changes. A newer choice stands.
+      // Counting may reorder the lists. Presets that were selected only because they came first must stay selected,
+      // unless the user has changed the selection since the build started.
       setChosen((current) => (current === chosen ? choice : current));
       if (modelPresetId) record(SCOPES.models, [modelPresetId]);
       if (posePresetId) record(SCOPES.poses, [posePresetId]);

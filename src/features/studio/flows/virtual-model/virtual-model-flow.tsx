@@ -26,7 +26,7 @@ const TIPS = [
 
 type VirtualModelFlowProps = { launchModelId: string | null; launchRunId: number | null };
 
-/** Shows a product on a person. */
+/** Guided flow for a picture of a person who wears the product. */
 export function VirtualModelFlow({ launchModelId, launchRunId }: VirtualModelFlowProps) {
   const uploads = useStudioUploads();
   const photos = uploads.sourceImages;

@@ -4,7 +4,7 @@ import { PRODUCT_IMAGE_RATIO } from "@/records/products/image-rules";
 import type { StudioInputImage } from "../../uploads/upload-queue";
 import { operationBlocker, photosBlocker, productPhotosBlocker } from "../blockers";
 
-/** A photo of the user's own model, instead of one of the library. */
+/** The `modelId` for a photo of the user's own model, instead of a model from the library. */
 export const CUSTOM_MODEL_ID = "__custom_model__";
 export const VIRTUAL_MODEL_MAX_PRODUCT_PHOTOS = 3;
 
@@ -18,7 +18,7 @@ export type VirtualModelFlowInput = {
   choice: VirtualModelChoice;
   customModel: Photo | null;
   models: readonly Preset[];
-  /** Where the library has none, none is asked for. */
+  /** If the library has no poses, none has to be chosen. The same applies to `backgrounds`. */
   poses: readonly Preset[];
   backgrounds: readonly Preset[];
   operation: StudioOperation | null | undefined;
@@ -40,7 +40,7 @@ const BLOCKERS = {
     backgrounds.length === 0 || holds(backgrounds, choice.backgroundId) ? null : "یک صحنه انتخاب کنید.",
 };
 
-/** Why the user cannot go on from a step yet, or null. The scene is the last one, so it answers for all. */
+/** Returns why the user cannot continue from a step yet, or null. SCENE, the last one, checks the earlier ones too. */
 export function getVirtualModelStepBlocker(step: string, input: VirtualModelFlowInput): string | null {
   if (step === "SCENE") {
     return (

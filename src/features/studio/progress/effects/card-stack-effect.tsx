@@ -11,7 +11,7 @@ import { Veil } from "./veil";
 
 const WIDTH = 176;
 
-/** Where the cards rest: behind at the left, behind at the right, in front. */
+/** Resting positions of the cards: back left, back right, front. */
 const FAN = [
   { rotate: -9, x: -58, y: 14 },
   { rotate: 8, x: 58, y: 10 },
@@ -20,7 +20,7 @@ const FAN = [
 
 type CardStackEffectProps = EffectProgress & { images: readonly string[]; inset: string | null };
 
-/** Photos in a fan that breathes; the one in front clears. */
+/** Loading effect: a fan of photos that gently opens and closes. The front photo gets sharper with the progress. */
 export function CardStackEffect({ images, inset, ...state }: CardStackEffectProps) {
   return (
     <View className="h-[264px] w-full items-center justify-center">

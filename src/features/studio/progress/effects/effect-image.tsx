@@ -17,7 +17,7 @@ export const EffectImage = ({ uri, blurRadius, contentFit = "cover" }: EffectIma
   />
 );
 
-/** A picture that clears as the work goes on. */
+/** A blurred picture that gets sharper with the progress. */
 export function FrostedImage({ uri, progress }: { uri: string; progress: number }) {
   const frost = useProgressValue(1 - 0.75 * progress);
   const look = useAnimatedStyle(() => ({ opacity: frost.get() }));

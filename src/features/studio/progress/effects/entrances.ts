@@ -3,7 +3,7 @@ import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
 
 const { entrance } = MOTION_TIMING;
 
-/** How the layers of a scene come in, each after a wait in ms. */
+/** Entrance animations for the layers of a loading effect. `wait` is a delay in ms. */
 export const fadesIn = FadeIn.duration(entrance).easing(BRAND_EASING);
 export const dropsIn = (wait: number) => FadeInUp.delay(wait).duration(entrance).easing(BRAND_EASING);
 export const zoomsIn = (wait: number) => ZoomIn.delay(wait).duration(entrance).easing(BRAND_EASING);

@@ -18,7 +18,7 @@ type LayoutEffectProps = EffectProgress & {
   aspectRatio: number;
 };
 
-/** A banner being laid out: lines that are typed beside the product. */
+/** Loading effect for banners: bars next to the product grow like lines of text being typed. */
 export function LayoutEffect({ background, product, aspectRatio, progress, animate }: LayoutEffectProps) {
   const { colors } = useTheme();
   const room = useWindowDimensions().width - 40;
@@ -78,7 +78,7 @@ type TypedBarProps = {
   animate: boolean;
 };
 
-/** A line of text that is written from the right and taken back. */
+/** A bar in place of a line of text, which repeatedly grows from the right and shrinks back. */
 function TypedBar({ width, height, color, opacity, delayBeats, animate }: TypedBarProps) {
   const draw = useLoop(animate, { beats: 3, delayBeats, pingPong: true });
   const grow = useAnimatedStyle(() => ({ transform: [{ scaleX: 0.25 + 0.75 * draw.get() }] }));

@@ -1,4 +1,4 @@
-/** What the user sees of their own pictures while the studio works on them. An address that is missing leaves its layer out. */
+/** The animation shown during a build, made from the chosen pictures. A layer without a picture URL is left out. */
 export type StudioLoadingEffect =
   | { kind: "stack"; images: readonly string[]; inset: string | null }
   | { kind: "scan"; image: string | null; background: "transparent" | "white" }
@@ -7,10 +7,10 @@ export type StudioLoadingEffect =
   | { kind: "layout"; background: string | null; product: string | null; aspectRatio: number }
   | { kind: "story"; background: string | null; products: readonly string[] };
 
-/** What every scene is told besides. */
+/** Props shared by all loading effects. */
 export type EffectProgress = {
   /** From 0 to 1. */
   progress: number;
-  /** False once there is nothing left to wait for. */
+  /** False once the build has failed. */
   animate: boolean;
 };

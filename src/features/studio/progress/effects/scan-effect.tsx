@@ -14,11 +14,11 @@ const LINE = 24;
 
 type ScanEffectProps = EffectProgress & { image: string | null; background: "transparent" | "white" };
 
-/** A line that passes over the photo and leaves the product on its new ground. */
+/** Loading effect for background removal: a line scans the photo and reveals the product on its new background. */
 export function ScanEffect({ image, background, animate }: ScanEffectProps) {
   const { colors } = useTheme();
   const scan = useLoop(animate, { beats: 5, pingPong: true });
-  // The window goes down and its picture up by as much, so that only the edge between them moves.
+  // The clipping view moves down and the photo inside it up by the same distance, so that only the edge seems to move.
   const windowMove = useAnimatedStyle(() => ({ transform: [{ translateY: scan.get() * SIZE }] }));
   const pictureMove = useAnimatedStyle(() => ({ transform: [{ translateY: -scan.get() * SIZE }] }));
   const lineMove = useAnimatedStyle(() => ({ transform: [{ translateY: scan.get() * SIZE - LINE / 2 }] }));
@@ -77,7 +77,7 @@ const styles = StyleSheet.create({
   bottomLeft: { bottom: 0, left: 0, borderBottomWidth: 3, borderLeftWidth: 3, borderBottomLeftRadius: 12 },
 });
 
-/** Stands for a ground that is not there. */
+/** The usual pattern for a transparent background. */
 function Checkerboard() {
   const { colors } = useTheme();
   return (

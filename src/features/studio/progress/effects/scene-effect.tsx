@@ -10,7 +10,7 @@ import { Veil } from "./veil";
 
 type SceneEffectProps = EffectProgress & { scene: string | null; product: string | null };
 
-/** The product floats before the scene that it is to stand in. */
+/** Loading effect: the product floats in front of the chosen scene or model. */
 export function SceneEffect({ scene, product, progress, animate }: SceneEffectProps) {
   const float = useLoop(animate, { beats: 3, pingPong: true });
   const rise = useAnimatedStyle(() => ({ transform: [{ translateY: -8 * float.get() }] }));
@@ -42,7 +42,7 @@ export function SceneEffect({ scene, product, progress, animate }: SceneEffectPr
   );
 }
 
-/** A ring that leaves the product and fades. */
+/** A ring that spreads from the product and fades out. */
 function Ripple({ delayBeats, animate }: { delayBeats: number; animate: boolean }) {
   const wave = useLoop(animate, { beats: 4, delayBeats });
   const spread = useAnimatedStyle(() => ({

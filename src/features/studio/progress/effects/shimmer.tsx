@@ -5,7 +5,7 @@ import { useLoop } from "./use-loop";
 
 const LIGHT = ["rgba(255,255,255,0)", "rgba(255,255,255,0.28)", "rgba(255,255,255,0)"] as const;
 
-/** Light that sweeps over a card of this width. The card clips it. */
+/** A band of light that sweeps over a card. `width` is the card's; the card must hide what overflows. */
 export function Shimmer({ width, animate }: { width: number; animate: boolean }) {
   const sweep = useLoop(animate, { beats: 4 });
   const move = useAnimatedStyle(() => ({

@@ -15,7 +15,7 @@ const SEGMENTS = [0, 1, 2];
 
 type StoryEffectProps = EffectProgress & { background: string | null; products: readonly string[] };
 
-/** A story that comes together: its design, its products, its lines. */
+/** Loading effect for stories: the design, up to two products, and bars in place of the text. */
 export function StoryEffect({ background, products, progress, animate }: StoryEffectProps) {
   const sway = useLoop(animate, { beats: 5, pingPong: true });
   const move = useAnimatedStyle(() => ({
@@ -83,7 +83,7 @@ function FloatingProduct({ uri, index, count, animate }: FloatingProductProps) {
   );
 }
 
-/** In the place of the text and its button. */
+/** Bars in place of the story's text and button. */
 const Lines = () => (
   <View className="items-end gap-[7px] px-3.5 pb-4">
     <View className="h-3 w-[82%] rounded-full" style={{ backgroundColor: INK }} />

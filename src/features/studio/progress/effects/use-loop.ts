@@ -4,16 +4,16 @@ import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
 import { useReducedMotion } from "@/ui/theme/use-reduced-motion";
 
 type LoopOptions = {
-  /** Length of one way. */
+  /** Duration of one run from 0 to 1. A beat is `MOTION_TIMING.ambient` long. */
   beats: number;
   delayBeats?: number;
-  /** Goes back the way it came instead of starting over. */
+  /** Runs back from 1 to 0 instead of jumping to 0. */
   pingPong?: boolean;
 };
 
 const BEAT = MOTION_TIMING.ambient;
 
-/** Runs between 0 and 1 without end; at rest it is 0. */
+/** Returns a value that loops between 0 and 1 while `active`. Otherwise, and with reduced motion, it returns to 0. */
 export function useLoop(active: boolean, { beats, delayBeats = 0, pingPong = false }: LoopOptions) {
   const loop = useSharedValue(0);
   const reducedMotion = useReducedMotion();
@@ -31,7 +31,7 @@ export function useLoop(active: boolean, { beats, delayBeats = 0, pingPong = fal
   return loop;
 }
 
-/** Follows a target, each change in one beat. */
+/** Returns a value that moves to each new `target` within one beat. */
 export function useProgressValue(target: number) {
   const value = useSharedValue(target);
   useEffect(() => {

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 
-/** Tones a picture down towards the colour of the ground. */
+/** Covers a picture with the translucent surface colour, to make it less prominent. */
 export const Veil = ({ opacity }: { opacity: number }) => (
   <View className="bg-surface" style={[StyleSheet.absoluteFill, { opacity }]} />
 );

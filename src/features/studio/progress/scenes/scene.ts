@@ -3,9 +3,9 @@ import { cancelAnimation, Easing, useSharedValue, withRepeat, withTiming } from 
 import { useReducedMotion } from "@/ui/theme/use-reduced-motion";
 
 export type SceneProps = {
-  /** The subject. */
+  /** For the subject of the drawing. */
   color: string;
-  /** Frames, shadows, and what is not in use. */
+  /** For frames, shadows and inactive parts. */
   mutedColor: string;
   /** Side of the square that the scene fills. */
   size: number;
@@ -15,8 +15,8 @@ export type SceneProps = {
 export const SCENE_BOX = "0 0 96 96";
 
 /**
- * Runs from 0 to 1 without end, and either starts over or swings back. For users who want less motion it rests
- * where the drawing is complete.
+ * Returns a value that runs from 0 to 1 in `duration` ms, again and again: it either restarts at 0 or swings back.
+ * With reduced motion it stays at the value at which the drawing is complete.
  */
 export function useSceneLoop(duration: number, kind: "restarts" | "swings") {
   const loop = useSharedValue(0);

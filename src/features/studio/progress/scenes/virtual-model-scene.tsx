@@ -5,7 +5,7 @@ import { SCENE_BOX, type SceneProps, useSceneLoop } from "./scene";
 const MovingCircle = Animated.createAnimatedComponent(Circle);
 const MovingPath = Animated.createAnimatedComponent(Path);
 
-// A little longer than the lines themselves, so that nothing of them is left at the start.
+// Dash lengths, slightly longer than the lines, so that no part of them is visible at the start of the animation.
 const HEAD = 90;
 const SHOULDERS = 96;
 

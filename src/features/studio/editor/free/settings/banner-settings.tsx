@@ -23,7 +23,7 @@ export function BannerSettings({ editor }: SettingsProps) {
         selectedId={selectedBannerExampleId}
         onSelect={(id) => {
           setOptions({ selectedBannerExampleId: id });
-          // The shape follows the new sample.
+          // Null resets the aspect ratio to that of the new sample.
           change({ aspectRatio: null });
         }}
         icon={PenLine}

@@ -24,11 +24,11 @@ type ExampleBrowserModalProps = {
   selectedId: string;
   onSelect: (id: string) => void;
   onClose: () => void;
-  /** Width divided by height; without it every picture is equally high. */
+  /** Width divided by height. By default, pictures have a fixed height. */
   imageAspectRatio?: number;
 };
 
-/** All samples of a tool, by what they are for. */
+/** Shows all samples of a tool, which the user can filter by tag. */
 export function ExampleBrowserModal({
   visible,
   title,

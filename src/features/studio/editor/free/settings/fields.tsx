@@ -29,7 +29,7 @@ type SegmentButtonProps = {
   onPress: () => void;
 };
 
-/** One choice of a row of equal ones. */
+/** One option in a row of equally wide buttons. */
 export function SegmentButton({
   label,
   icon,
@@ -79,7 +79,7 @@ type PromptInputProps = {
   disabled?: boolean;
 };
 
-/** Grows with its text, and has more room while the user writes. */
+/** A text field that grows with its text, and is taller while it has the focus. */
 export function PromptInput({ value, onChangeText, placeholder, disabled = false }: PromptInputProps) {
   const { colors } = useTheme();
   const [isExpanded, setIsExpanded] = useState(false);

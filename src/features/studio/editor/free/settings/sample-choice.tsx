@@ -19,13 +19,13 @@ type SampleChoiceProps = {
   icon: IconComponent;
   emptyLabel: string;
   disabled: boolean;
-  /** With a title all samples can be seen at once. */
+  /** Title of the modal with all samples. Without it, there is no such modal. */
   browserTitle?: string;
   imageAspectRatio?: number;
   query: { isError: boolean; refetch: () => unknown };
 };
 
-/** A strip of samples with its ways to look closer. */
+/** A strip of samples to choose from. A long press enlarges a sample. */
 export function SampleChoice({
   label,
   items,

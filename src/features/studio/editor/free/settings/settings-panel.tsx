@@ -18,7 +18,7 @@ const SETTINGS: Partial<Record<StudioOperationType, React.ComponentType<Settings
   VIRTUAL_MODEL: VirtualModelSettings,
 };
 
-/** The choices of the tool in hand. */
+/** The settings of the selected tool. */
 export function StudioSettingsPanel({ editor }: SettingsProps) {
   const { colors } = useTheme();
   const { work, operations } = editor;

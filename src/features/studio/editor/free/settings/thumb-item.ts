@@ -2,7 +2,7 @@ import { BLANK_STAGE_SAMPLE_TAG } from "@/domain/studio/blank-stage";
 import { STUDIO_NO_SAMPLE_ID, type StudioExampleCard } from "@/domain/studio/operations";
 import type { StudioVirtualPreset } from "../../../samples/presets";
 
-/** A sample or preset as the strips and the browser of samples show it. */
+/** A sample or preset, as `ThumbStrip` and `ExampleBrowserModal` display it. */
 export type StudioThumbItem = {
   id: string;
   imageUrl: string | null;
@@ -11,7 +11,7 @@ export type StudioThumbItem = {
   prompt?: string | null;
 };
 
-/** The user's own words instead of a sample. */
+/** The option to use no sample: the user describes the picture instead. */
 export const NO_SAMPLE_THUMB: StudioThumbItem = {
   id: STUDIO_NO_SAMPLE_ID,
   imageUrl: null,
@@ -30,7 +30,7 @@ export const thumbOfExample = ({
   id,
   imageUrl: previewUrl || null,
   name,
-  // This one is meant for the app, not for its users.
+  // Only the app uses this tag: users must not see it among the filters.
   tags: tags.filter((tag) => tag !== BLANK_STAGE_SAMPLE_TAG),
   prompt,
 });

@@ -8,7 +8,7 @@ import type { StudioThumbItem } from "./thumb-item";
 
 const THUMB_RATIO = 29 / 37;
 
-/** One sample, large, until the next touch. */
+/** Shows one sample enlarged until the next tap. */
 export function ThumbPeekModal({ item, onClose }: { item: StudioThumbItem | null; onClose: () => void }) {
   useWindow(item !== null, onClose);
   const width = Math.min(useWindowDimensions().width * 0.8, 340);

@@ -11,7 +11,7 @@ type ThumbStripProps = {
   items: readonly StudioThumbItem[];
   selectedId: string;
   onSelect: (id: string) => void;
-  /** Holding a picture shows it large. */
+  /** Called on a long press, to show the picture enlarged. */
   onPeek: (item: StudioThumbItem) => void;
   fallbackIcon: IconComponent;
   emptyLabel: string;

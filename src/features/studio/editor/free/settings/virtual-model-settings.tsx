@@ -48,7 +48,7 @@ const CHOICES: readonly Choice[] = [
 export function VirtualModelSettings({ editor }: SettingsProps) {
   const { work, setOptions, presets, isGenerating } = editor;
   const { options } = work;
-  /** Pressing the chosen one again gives it up. */
+  /** Tapping the selected item again deselects it. */
   const toggle = (option: Choice["option"], id: string): Partial<StudioEditorOptions> => ({
     [option]: options[option] === id ? "" : id,
   });

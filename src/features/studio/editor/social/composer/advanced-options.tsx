@@ -15,7 +15,7 @@ import { LogoRow } from "./logo-row";
 
 type AdvancedOptionsProps = { session: SocialSessionView; onPickLogo: () => void };
 
-/** What of the shop stands on the picture, and further wishes. */
+/** Options for the shop's logo, name, phone and address on the picture, and for an additional prompt. */
 export function AdvancedOptions({ session, onPickLogo }: AdvancedOptionsProps) {
   const { state, set, uploads, switchBrand } = session;
   const { isAdvancedOpen: isOpen } = state;
@@ -128,7 +128,7 @@ const SwitchRow = ({ label, note, value, onChange }: SwitchRowProps) => (
   </Row>
 );
 
-/** What was said goes on a new line under what was written. */
+/** Appends the transcribed speech to the typed text, on a new line. */
 export const withTranscript = (text: string, transcript: string): string =>
   text.trim() ? `${text.trimEnd()}\n${transcript}` : transcript;
 

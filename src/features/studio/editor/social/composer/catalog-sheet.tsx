@@ -13,7 +13,7 @@ type CatalogSheetProps = {
   title: string;
   searchLabel: string;
   rowLabel?: (name: string) => string;
-  /** What is said when nothing was found, and when there is no product at all. */
+  /** `search` is shown if no product matches the search, `catalog` if the shop has no products. */
   emptyTexts: { search: string; catalog: string };
   /** A chosen product is being fetched. */
   isBusy: boolean;
@@ -21,7 +21,7 @@ type CatalogSheetProps = {
   onPick: (productId: number) => void;
 };
 
-/** Finds a product of the catalog. It stays open until the choice has been carried out. */
+/** Lets the user pick a product from the catalog. A pick does not close the sheet: `onPick` does, when it is done. */
 export const CatalogSheet = ({ visible, onClose, title, ...choice }: CatalogSheetProps) => (
   <StudioSheet visible={visible} onClose={onClose} title={title} isTall>
     <ProductChoice {...choice} />

@@ -3,12 +3,12 @@ import { TextInput, type TextInputProps } from "react-native";
 import { AppSwitch } from "@/ui/form/app-switch";
 
 /**
- * Shows a change at once and hands it on as an update that the next keystroke may overtake, so that a slow screen does
- * not hold up its controls. The owner's value wins in the end.
+ * Shows a change immediately, but passes it to `onChange` in a transition, which the next keystroke can interrupt: a
+ * screen that renders slowly then does not block its controls. In the end, the control shows the owner's `value`.
  */
 export function useDeferredControlValue<Value>(value: Value, onChange: (value: Value) => void) {
   const [shown, setShown] = useState(value);
-  /** Null while a change of the user's is on its way to the owner. */
+  /** The `value` last copied to `shown`. Null causes another copy, in case the owner has rejected the change. */
   const [taken, setTaken] = useState<{ value: Value } | null>({ value });
   if (taken === null || taken.value !== value) {
     setTaken({ value });

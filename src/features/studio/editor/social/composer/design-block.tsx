@@ -14,12 +14,12 @@ import type { SocialSessionView } from "../session/use-social-session";
 
 type DesignBlockProps = {
   session: SocialSessionView;
-  /** The editor has the screen to itself. */
+  /** True if the editor fills the screen: the preview is then larger. */
   isLarge: boolean;
   onChoosePreset: () => void;
 };
 
-/** What the post is to look like: a sample, or the user's own words. */
+/** Lets the user choose the design of the post: a preset, or a description in their own words. */
 export function DesignBlock({ session, isLarge, onChoosePreset }: DesignBlockProps) {
   const { state, set } = session;
   if (state.selectedPresetId !== NO_SOCIAL_SAMPLE_ID) {

@@ -6,7 +6,7 @@ import type { StudioUploads } from "../../../uploads/use-studio-uploads";
 
 type LogoRowProps = { uploads: StudioUploads; shopLogo: string | null; onPress: () => void };
 
-/** The logo that will stand on the picture, and the way to another one. */
+/** Shows the logo that will be on the picture, and a button to change it. */
 export function LogoRow({ uploads: { logo, retry }, shopLogo, onPress }: LogoRowProps) {
   return (
     <View className="mb-2 flex-row-reverse items-center gap-3 rounded-xl bg-surface-secondary p-2.5">

@@ -1,4 +1,4 @@
-/** The first one goes to the end, any other a place to the front. */
+/** Moves the first image to the end, and any other image one place towards the front. */
 export function moveImage<Image>(images: Image[], index: number): Image[] {
   if (images.length < 2) return images;
   if (index === 0) return [...images.slice(1), images[0]];

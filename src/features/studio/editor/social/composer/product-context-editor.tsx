@@ -15,17 +15,17 @@ import { productToStudioContext } from "./product-to-studio-context";
 import { useSourceProduct } from "./use-source-product";
 
 type StudioProductContextEditorProps = {
-  /** Of the photos to describe. */
+  /** Ids of the photos to describe. */
   imageIds: readonly string[];
   products: StudioProductContext[];
   onChange: (products: StudioProductContext[]) => void;
-  /** The photo that the editor was opened with turned out to show the product that it was opened for. */
+  /** Called with details for the editor's initial photo, taken from the product that the editor was opened for. */
   onSourceFound: (context: StudioProductContext) => void;
   sourceProductId?: string;
   initialAssetId?: string;
 };
 
-/** Says photo by photo which product it shows: the server writes the text of the post from this. */
+/** Fields for the product in each photo. The server writes the text of the post from them. */
 export function StudioProductContextEditor({
   imageIds,
   products,
@@ -76,7 +76,7 @@ export function StudioProductContextEditor({
   );
 }
 
-/** The sheet for one photo; a product that comes after it has been closed is not wanted any more. */
+/** State of the sheet that picks a photo's product. A product that loads after the sheet has closed is ignored. */
 function useProductChoice(
   onPicked: (context: StudioProductContext, imageId: string) => void,
   setMessage: (text: string) => void,

@@ -1,7 +1,7 @@
 import type { StudioProductContext } from "@/domain/studio/run";
 import type { StudioCatalogProduct } from "../../../catalog-products";
 
-/** What the server is told of a product in a photo: its description without markup, then its specifications. */
+/** Returns the details of a photo's product for the server: the description without HTML, then the specifications. */
 export function productToStudioContext(
   { id, name, description, specs = [] }: StudioCatalogProduct,
   imageId: string,

@@ -32,7 +32,7 @@ type SocialComposerProps = {
   onOpenProjects: () => void;
 };
 
-/** Gathers what a post is made from. */
+/** The form for a new post or story: design, photos, product details and options. */
 export function SocialComposer({
   session,
   launch,

@@ -58,7 +58,7 @@ export function SourceImages({ uploads, isAddingProduct, onAddProduct, onAddImag
   );
 }
 
-/** The first photo stands at the right: the row is mirrored, and each piece mirrored back. */
+/** Mirrors the row, so that the first photo is at the right, and mirrors each item back. */
 const MIRRORED = { transform: [{ scaleX: -1 }], flexGrow: 0 };
 const APPEARS = FadeIn.duration(MOTION_TIMING.entrance).easing(BRAND_EASING);
 const GOES = FadeOut.duration(MOTION_TIMING.micro).easing(BRAND_EASING);

@@ -6,7 +6,7 @@ import type { StudioUploads } from "../../../uploads/use-studio-uploads";
 
 type PickTarget = "SOURCE" | "LOGO";
 
-/** Adds a photo that is on the server already, as long as there is room for it. */
+/** Adds a photo that is already on the server, unless it was added before or there is no room for it. */
 export function addSourceImage(uploads: StudioUploads, photo: StudioImageEntry): void {
   uploads.setSourceImages((current) =>
     current.length >= MAX_SOURCE_IMAGES || current.some(({ id }) => id === photo.id)
@@ -18,7 +18,7 @@ export function addSourceImage(uploads: StudioUploads, photo: StudioImageEntry):
 /** One picker for the photos and the logo. */
 export function useImagePick(uploads: StudioUploads) {
   const [target, setTarget] = useState<PickTarget | null>(null);
-  // The picker has closed before it hands over what was picked.
+  // The picker closes, which resets `target`, before it calls `take`.
   const openedFor = useRef<PickTarget>("SOURCE");
   return {
     isOpen: target !== null,

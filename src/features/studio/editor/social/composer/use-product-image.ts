@@ -7,7 +7,7 @@ import type { SocialSessionView } from "../session/use-social-session";
 import { productToStudioContext } from "./product-to-studio-context";
 import { addSourceImage } from "./use-image-pick";
 
-/** Takes the main photo of a catalog product, and what is known of the product with it. */
+/** Adds the main photo of a catalog product, together with the product's name and details. */
 export function useProductImage(session: SocialSessionView) {
   const [isOpen, setIsOpen] = useState(false);
   const [isBusy, setIsBusy] = useState(false);
@@ -29,7 +29,7 @@ export function useProductImage(session: SocialSessionView) {
       if (uploads.sourceImages.some(({ id }) => id === photo.assetId)) {
         return setMessage("تصویر این محصول قبلاً انتخاب شده است.");
       }
-      // Another photo may have taken the last place meanwhile.
+      // Another photo may have taken the last place while the product was loading.
       if (uploads.sourceImages.length >= MAX_SOURCE_IMAGES) return setIsOpen(false);
       addSourceImage(uploads, { id: photo.assetId, url: photo.url });
       const context = productToStudioContext(product, photo.assetId);

@@ -7,14 +7,14 @@ import { productToStudioContext } from "./product-to-studio-context";
 
 type SourceProductOptions = {
   sourceProductId?: string;
-  /** The photo that the editor was opened with, once it is ready. */
+  /** Id of the photo that the editor was opened with, or null if it is not among the uploaded photos. */
   photoId: string | null;
   products: StudioProductContext[];
   onFound: (context: StudioProductContext) => void;
   onFailure: (message: string) => void;
 };
 
-/** Describes the first photo by the product that the editor was opened for, unless something is known already. */
+/** Describes the photo `photoId` with the product that the editor was opened for, unless `products` has entries. */
 export function useSourceProduct({ sourceProductId, photoId, ...now }: SourceProductOptions): void {
   const productId = positiveId(sourceProductId);
   const isDescribed = useEffectEvent(() => now.products.length > 0);

@@ -15,7 +15,7 @@ import type { OutputFile } from "./use-output-file";
 
 type CandidateFrameProps = { session: SocialSessionView; candidate: StudioCandidate; file: OutputFile };
 
-/** A picture, or how far it has come. */
+/** Shows a finished picture, the progress of an unfinished one, or the error of a failed one. */
 export function CandidateFrame({ session, candidate, file }: CandidateFrameProps) {
   const { colors } = useTheme();
   const url = candidate.outputAsset?.url;

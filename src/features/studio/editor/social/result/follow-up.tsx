@@ -16,7 +16,7 @@ type FollowUpProps = {
   onSavePrompt: () => void;
 };
 
-/** What to change in the next version, and what else can be done with a finished picture. */
+/** Controls below a finished picture: request a changed version, edit its text, or save its design as a prompt. */
 export function FollowUp({ session, candidateId, isSelected, onSavePrompt }: FollowUpProps) {
   const { colors } = useTheme();
   const inputStyle = useSheetInputStyle();
@@ -59,7 +59,7 @@ export function FollowUp({ session, candidateId, isSelected, onSavePrompt }: Fol
         <TextLink
           icon={Type}
           label="ویرایش متن"
-          // The text that is being written would take the place of what is typed.
+          // The text that the server is preparing would replace what the user types.
           disabled={!isSelected || state.isPreparing}
           onPress={session.openRecompose}
         />

@@ -15,7 +15,7 @@ type ResultPageProps = {
   onSavePrompt: () => void;
 };
 
-/** One picture, with what can be made of it. */
+/** Shows one picture. In the latest version, the user can continue from it. */
 export function ResultPage({ session, entry, isSelected, file, onSavePrompt }: ResultPageProps) {
   const { candidate, versionIndex } = entry;
   const generations = session.run?.generations ?? [];

@@ -11,13 +11,13 @@ import { StudioSheet } from "../../../studio-sheet";
 type SavePromptSheetProps = {
   visible: boolean;
   onClose: () => void;
-  /** The picture whose look is saved. */
+  /** Id of the picture whose design is saved. */
   iterationId: string | undefined;
 };
 
 const PLACEHOLDER_SWITCH = "نمایش جای‌نگهدار به جای تصویر خروجی";
 
-/** Keeps the look of a finished picture for other products. */
+/** Saves the design of a finished picture as a prompt that can be reused for other products. */
 export function SavePromptSheet({ visible, onClose, iterationId }: SavePromptSheetProps) {
   const save = useSaveStudioSocialPreset();
   const [title, setTitle] = useState("");

@@ -8,11 +8,11 @@ import { useTheme } from "@/ui/theme/use-theme";
 type SocialContentEditorProps = {
   content: StudioSocialContent;
   onChange: (content: StudioSocialContent) => void;
-  /** The sheet then makes room for the keyboard. */
+  /** Set this in a sheet, so that it makes room for the keyboard. */
   inSheet?: boolean;
 };
 
-/** The text on a post, and its caption. Each line of the second field is one point. */
+/** Fields for the text on the picture and for the caption. Each line of the second field is one highlight. */
 export function SocialContentEditor({ content, onChange, inSheet = false }: SocialContentEditorProps) {
   const { headline, highlights, caption } = content;
   return (

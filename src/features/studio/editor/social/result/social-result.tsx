@@ -71,7 +71,7 @@ type PagesProps = {
 function Pages({ session, entries, onSelect, onSavePrompt }: PagesProps) {
   const { colors } = useTheme();
   const { width } = useWindowDimensions();
-  // A page in a sideways list is only as high as its content, unless it is told.
+  // In a horizontal list, a page is only as high as its content, so it gets the measured height of the list.
   const [height, setHeight] = useState(0);
   const { selectedIndex } = session.state;
   const file = useOutputFile();
@@ -108,7 +108,7 @@ function Pages({ session, entries, onSelect, onSavePrompt }: PagesProps) {
   );
 }
 
-/** The first page stands at the right: the list is mirrored, and each page mirrored back. */
+/** Mirrors the list, so that the first page is at the right, and mirrors each page back. */
 const MIRRORED = { transform: [{ scaleX: -1 }] };
 
 function Footer({ session: { state }, entries, onSelect }: Omit<PagesProps, "onSavePrompt">) {

@@ -24,7 +24,7 @@ const TEXTS = {
   },
 };
 
-/** The last look at a text before it stands on a picture. */
+/** Lets the user check and edit a text before a picture is made with it. */
 export function TextSheet({ session }: { session: SocialSessionView }) {
   const { state, run, set } = session;
   const { sheetMode, sheetCandidateId, content, versionPrompt } = state;

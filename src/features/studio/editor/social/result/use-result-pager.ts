@@ -1,19 +1,19 @@
 import { useEffect, useRef } from "react";
 import { type FlatList, type NativeScrollEvent, type NativeSyntheticEvent, Platform } from "react-native";
 
-/** A browser does not tell when a scroll has come to rest. */
+/** In a browser, `onMomentumScrollEnd` is never called: a scroll counts as finished after this pause. */
 const REST_MS = 120;
 
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 
-/** Keeps the page in front and the selection together, whichever of them moves. */
+/** Keeps the visible page and the selection in sync: a swipe selects, and a new selection scrolls. */
 export function useResultPager(selected: number, width: number, onSelect: (index: number) => void) {
   const list = useRef<FlatList>(null);
   const shown = useRef(selected);
   useEffect(() => {
     if (shown.current === selected) return;
     shown.current = selected;
-    // A new version has its page only after the next drawing.
+    // The page of a new version is only rendered in the next frame.
     const frame = requestAnimationFrame(() =>
       list.current?.scrollToOffset({ offset: selected * width, animated: true }),
     );

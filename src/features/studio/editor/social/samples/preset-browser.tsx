@@ -32,7 +32,7 @@ const TEXTS = {
   },
 };
 
-/** Leads back to the user's own words. */
+/** The option to use no preset: the user describes the design instead. */
 const NO_PRESET: StudioSocialPreset = {
   id: NO_SOCIAL_SAMPLE_ID,
   title: "بدون نمونه",
@@ -51,7 +51,7 @@ type PresetBrowserProps = {
   onRename?: (preset: StudioSocialPreset) => void;
 };
 
-/** All looks of one format over the whole screen. */
+/** Full-screen list of all presets for the current format (post or story). */
 export function PresetBrowser({ visible, onClose, ...browser }: PresetBrowserProps) {
   useWindow(visible, onClose);
   const { colors } = useTheme();
@@ -127,7 +127,7 @@ type PresetGridProps = {
   chosenId: string;
   onChoose: (id: string) => void;
   onRename?: (preset: StudioSocialPreset) => void;
-  /** In place of no presets. */
+  /** Shown if there are no presets. */
   children: React.ReactElement;
 };
 

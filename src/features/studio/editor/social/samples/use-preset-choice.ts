@@ -4,7 +4,7 @@ import { useStudioSamplePickStore } from "../../../samples/sample-pick-store";
 import type { StudioSocialPreset } from "../../../samples/social-preset";
 import type { SocialSessionView } from "../session/use-social-session";
 
-/** The ways to a look: the editor's own browser, and the screen of all samples, which hands its pick back. */
+/** Lets the user choose a preset in `PresetBrowser`, or on the screen of all samples, which returns it via a store. */
 export function usePresetChoice({ state: { format }, choosePreset }: SocialSessionView) {
   const router = useRouter();
   const [isOpen, setIsOpen] = useState(false);
@@ -27,7 +27,7 @@ export function usePresetChoice({ state: { format }, choosePreset }: SocialSessi
       router.push({ pathname: "/studio/samples", params: { format, pick: "1" } });
     },
     renamed,
-    /** Over the browser the sheet would not be seen. */
+    /** Closes `PresetBrowser` first: it would cover the sheet. */
     rename(preset: StudioSocialPreset) {
       setIsOpen(false);
       setRenamed(preset);

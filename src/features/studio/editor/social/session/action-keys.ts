@@ -2,7 +2,7 @@ import { AttemptKey } from "@/core/attempt-key";
 
 type SocialAction = "create" | "generation" | "retry" | "recompose";
 
-/** For each action the key of its last order: sent again unchanged, an order is carried out once. */
+/** Keeps an idempotency key for each action. An unchanged retry reuses it, so the server carries it out only once. */
 export function createActionKeys() {
   const held = new Map<SocialAction, AttemptKey>();
   return {

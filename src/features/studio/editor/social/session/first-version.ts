@@ -7,7 +7,7 @@ import type { SocialDesk } from "./social-desk";
 import { type SocialOrder, socialOrderOf, socialRunInput } from "./social-order";
 import { isBusy, type SocialState } from "./social-state";
 
-/** Has the text of a post written, and then the post made. */
+/** Makes a post: the server first writes its text, then makes the pictures. */
 export function firstVersion({ store, keys, around, watchProject }: SocialDesk) {
   const { getState: state, setState: set } = store;
 
@@ -39,7 +39,7 @@ export function firstVersion({ store, keys, around, watchProject }: SocialDesk) 
   async function createFirstVersion(content: StudioSocialContent, order: SocialOrder) {
     const objection = validateStudioSocialContent(content);
     if (objection) {
-      // Nobody can mend this text here: the next attempt has another one written.
+      // The user cannot edit this text here, so the next attempt requests a new one.
       return enter("failed", { statusMessage: objection, preparedFingerprint: null });
     }
     const isCurrent = watchProject();
@@ -74,7 +74,7 @@ export function firstVersion({ store, keys, around, watchProject }: SocialDesk) 
     }
   }
 
-  /** What is on the screen at the press goes into the text and the picture, whatever changes meanwhile. */
+  /** Uses the input as it was at the tap for both the text and the pictures, even if it changes in the meantime. */
   async function build() {
     const { uploads, preset, isPresetAwaited } = around();
     const order = socialOrderOf(state(), { ...uploads, preset });

@@ -17,11 +17,11 @@ const TOO_LONG = "دستور نسخه جدید باید حداکثر ۸۰۰۰ ن
 
 const versionDraft = (candidateId: string, prompt: string) => `version:${candidateId}:${prompt}`;
 
-/** A version can only start from one that is finished. */
+/** Whether a new version can be started: not while the run is still in progress. */
 export const isReadyForFollowUp = (run: StudioRun | null): run is StudioRun =>
   run !== null && !isStudioRunLive(run.status);
 
-/** Everything that can be done with a project whose first version has been ordered. */
+/** Actions for a project after its first version was requested: new versions, text changes and retries. */
 export function nextVersion({ store, keys, around, watchProject }: SocialDesk) {
   const { getState: state, setState: set } = store;
 
@@ -40,10 +40,10 @@ export function nextVersion({ store, keys, around, watchProject }: SocialDesk) {
   }
 
   const openSheet = (content: StudioSocialContent, sheet: Partial<SocialState>) =>
-    // The text of another version must not be taken for the one that the first build had written.
+    // Without a fingerprint, `build` cannot mistake this text for the one written for the first version.
     set({ content, preparedFingerprint: null, isSheetOpen: true, ...sheet });
 
-  /** Goes to the newest version, unless the user has been brought there already. */
+  /** Selects the newest version once, when it first appears: the user can then go back to older ones. */
   function followNewest({ generations }: Pick<StudioRun, "generations">) {
     const versionIndex = generations.at(-1)?.versionIndex ?? 0;
     if (versionIndex <= state().autoSelectedVersion) return;
@@ -51,7 +51,7 @@ export function nextVersion({ store, keys, around, watchProject }: SocialDesk) {
     if (index >= 0) set({ autoSelectedVersion: versionIndex, selectedIndex: index });
   }
 
-  /** Has the text of the next version written from what the user wants changed. */
+  /** Has the server write the text of the next version from the user's prompt, and opens it for review. */
   async function prepareVersion() {
     const { run, prepare } = around();
     const entry = entries()[state().selectedIndex];
@@ -112,7 +112,7 @@ export function nextVersion({ store, keys, around, watchProject }: SocialDesk) {
       );
   }
 
-  /** Makes the next version with the text that the user has read. */
+  /** Starts the next version with the text that the user has reviewed. */
   async function createNextVersion() {
     const { run, createVersion, tell } = around();
     const { content, versionPrompt, pending, nextPrompts } = state();
@@ -163,7 +163,7 @@ export function nextVersion({ store, keys, around, watchProject }: SocialDesk) {
     }
   }
 
-  /** Lays the text of the sheet on the same picture. */
+  /** Makes a new version of the same picture with the text from the sheet. */
   async function recomposeCandidate() {
     const { run, recompose } = around();
     const { content, pending } = state();
@@ -216,7 +216,7 @@ export function nextVersion({ store, keys, around, watchProject }: SocialDesk) {
       await retry({ runId: run.id, iterationId, idempotencyKey });
       if (isCurrent()) keys.forgetActionKey("retry");
     } catch {
-      // The request has told the user.
+      // `useRetryStudioSocialCandidate` has already shown the error.
     } finally {
       if (isCurrent()) set({ pending: null });
     }

@@ -31,7 +31,7 @@ type SavedWork = Pick<SocialState, (typeof SAVED)[number]> & { sourceImages: Sav
 const pick = <Source extends object, Name extends keyof Source>(source: Source, names: readonly Name[]) =>
   Object.fromEntries(names.map((name) => [name, source[name]])) as Pick<Source, Name>;
 
-/** A photo that is still on its way cannot be found again after a restart. */
+/** Leaves out photos that have not been uploaded yet: they could not be restored after a restart. */
 const savedImages = (images: readonly StudioInputImage[]): SavedImage[] =>
   images.filter(isStudioUploadReady).map(({ id, url }) => ({ id, url }));
 
@@ -42,7 +42,7 @@ export function workOf(draft: StudioSocialDraft | undefined): Partial<SavedWork>
   return (draft ?? {}) as Partial<SavedWork>;
 }
 
-/** Work that would be lost with the screen. What the server has made already would not. */
+/** Whether closing the screen would lose work. Pictures that the server has already made are not lost. */
 export function hasUnfinishedWork(
   state: SocialState,
   images: readonly StudioInputImage[],
@@ -53,7 +53,7 @@ export function hasUnfinishedWork(
   if (state.runId !== null) {
     const { nextPrompts, contentDrafts } = state;
     if (!run) return Object.keys({ ...nextPrompts, ...contentDrafts }).length > 0;
-    // Words under older pictures can no longer be seen.
+    // Prompts and texts for older versions do not count: the user can no longer see them.
     const newest = run.generations.at(-1)?.candidates ?? [];
     return newest.some(({ id }) => nextPrompts[id]?.trim() || recomposeDraft(id) in contentDrafts);
   }
@@ -101,7 +101,10 @@ type Launch = {
   runId?: number;
 };
 
-/** Where the user left off; a look or a finished post that was asked for goes before it. */
+/**
+ * Returns the initial state. The draft is restored, unless the editor was opened for a run that is not the draft's, or
+ * with a preset while the draft already has a run. A preset that the editor was opened with replaces the draft's.
+ */
 export function startOfSession({ businessId, draftKey, initialAsset, format, presetId, runId }: Launch) {
   const { drafts, socialPreferences } = useStudioDraftStore.getState();
   const draft = workOf(drafts[draftKey]);
@@ -119,7 +122,7 @@ export function startOfSession({ businessId, draftKey, initialAsset, format, pre
     ...(presetId ? { selectedPresetId: presetId } : {}),
   };
   if (format && !state.runId && state.format !== format) {
-    // The saved look belongs to the other format.
+    // The saved preset is for the other format.
     Object.assign(state, { format, selectedPresetId: presetId ?? EMPTY_PROJECT.selectedPresetId });
   }
   return {

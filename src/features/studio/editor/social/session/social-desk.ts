@@ -14,11 +14,11 @@ import type { SocialState } from "./social-state";
 
 type Sender<Hook extends () => { mutateAsync: unknown }> = ReturnType<Hook>["mutateAsync"];
 
-/** What the session finds around it at the moment; the screen keeps it up to date. */
+/** Data and requests from React hooks that the session uses. The screen updates them after each render. */
 export type SocialSurroundings = {
   uploads: StudioUploads;
   preset: StudioSocialPreset | null;
-  /** The chosen look may still come with its list. */
+  /** True if the selected preset is not known because the list is still loading or failed to load. */
   isPresetAwaited: boolean;
   run: StudioRun | null;
   prepare: Sender<typeof usePrepareStudioContent>;
@@ -30,11 +30,11 @@ export type SocialSurroundings = {
   tell: (sentence: string) => void;
 };
 
-/** What the parts of a session share. */
+/** What `firstVersion` and `nextVersion` share. */
 export type SocialDesk = {
   store: StoreApi<SocialState>;
   keys: ActionKeys;
   around: () => SocialSurroundings;
-  /** The function tells whether the same project is still on the desk: a reply for another one changes nothing. */
+  /** Returns a function that tells whether the same project is still open. If not, ignore a late response. */
   watchProject: () => () => boolean;
 };

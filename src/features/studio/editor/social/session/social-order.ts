@@ -5,7 +5,7 @@ import type { StudioSocialPreset } from "../../../samples/social-preset";
 import type { StudioInputImage } from "../../../uploads/upload-queue";
 import { NO_SOCIAL_SAMPLE_ID, type SocialState } from "./social-state";
 
-/** All that a post is made from, as it was when the user asked for it. */
+/** Snapshot of everything that a post is made from: later changes do not affect a build in progress. */
 export type SocialOrder = {
   inputAssetIds: string[];
   products: StudioProductContext[];
@@ -27,7 +27,7 @@ type Given = {
   preset: StudioSocialPreset | null;
 };
 
-/** Only what the user can see counts: words in a closed field are kept, and not sent. */
+/** Returns the prompt to send. Text in a closed field is left out, but stays in the state. */
 export function socialPrompt(state: SocialState): string {
   const isDescribed = state.isDescriptionOpen && state.selectedPresetId === NO_SOCIAL_SAMPLE_ID;
   return [isDescribed ? state.extraPrompt : "", state.additionalPromptOpen ? state.additionalPrompt : ""]

@@ -37,7 +37,7 @@ export function createSocialSession(initial: SocialState) {
     surround(now: SocialSurroundings) {
       surroundings = now;
     },
-    /** Replies that come after the end change nothing. */
+    /** Returns a function that ends the session: later responses are ignored. */
     start() {
       isOpen = true;
       return () => {
@@ -46,10 +46,10 @@ export function createSocialSession(initial: SocialState) {
     },
 
     choosePreset: (selectedPresetId: string) => set({ selectedPresetId }),
-    /** Each format has looks of its own. */
+    /** Each format has its own presets, so the selected one is reset. */
     chooseFormat: (format: StudioSocialFormat) => set({ format, selectedPresetId: NO_SOCIAL_SAMPLE_ID }),
 
-    /** Clears the desk; the shop's logo and switches stay for the next project. */
+    /** Starts an empty project. The logo and the switches for the shop's details are kept. */
     resetComposition(format = store.getState().format) {
       const { uploads } = desk.around();
       const { logo } = uploads;

@@ -3,22 +3,22 @@ import type { StudioProductContext, StudioSocialContent } from "@/domain/studio/
 
 export const NO_SOCIAL_SAMPLE_ID = "__no_social_sample__";
 
-/** The steps of a build before the server works on it. */
+/** Progress of a build until the server has accepted it. */
 export type SocialBuild = {
   kind: "first" | "version";
   phase: "preparing" | "submitting" | "failed";
   startedAt: number;
 };
 
-/** Everything that the user has done in the editor of posts, apart from the pictures themselves. */
+/** State of the post and story editor, except for its photos and logo, which `useStudioUploads` holds. */
 export type SocialState = {
   format: StudioSocialFormat;
   selectedPresetId: string;
-  /** The user describes the look instead of choosing one. */
+  /** The field for describing the design is open. It is used only if no preset is selected. */
   isDescriptionOpen: boolean;
   extraPrompt: string;
   products: StudioProductContext[];
-  /** What the editor itself has written of its first photo. */
+  /** Product details that the editor filled in itself. While unchanged, they are not unfinished work. */
   sourceContext: StudioProductContext | null;
 
   isAdvancedOpen: boolean;
@@ -30,34 +30,34 @@ export type SocialState = {
   additionalPrompt: string;
 
   content: StudioSocialContent | null;
-  /** What `content` was written for. */
+  /** The `SocialOrder.fingerprint` that `content` was written for. Null if the text must be rewritten. */
   preparedFingerprint: string | null;
-  /** Texts that the user may have changed, by what they are for. */
+  /** Texts that the user may have edited, keyed by `recomposeDraft` or, for a new version, by picture and prompt. */
   contentDrafts: Record<string, StudioSocialContent>;
-  /** What is to change next, by the picture that it starts from. */
+  /** The user's description of the next version, keyed by the id of the picture that it starts from. */
   nextPrompts: Record<string, string>;
 
   runId: number | null;
   selectedIndex: number;
-  /** The newest version that the editor has moved to by itself. */
+  /** The newest version that the editor has selected automatically; 0 if none. */
   autoSelectedVersion: number;
-  /** When the user had a picture made once more, by its id. */
+  /** Time of the last retry of a failed picture, keyed by the picture's id. */
   retryStartedAt: Record<string, number>;
 
   buildProgress: SocialBuild | null;
   isPreparing: boolean;
-  /** Only one order is under way at a time. */
+  /** The request in flight: only one of these is sent at a time. */
   pending: "create" | "generation" | "retry" | "recompose" | null;
   statusMessage: string;
 
   isSheetOpen: boolean;
   sheetMode: "version" | "recompose";
-  /** The picture that the sheet was opened for: the user may have turned the page since. */
+  /** The picture that the sheet was opened for. Another one may have been selected since. */
   sheetCandidateId: string | null;
   versionPrompt: string | null;
 };
 
-/** What a new project begins with. */
+/** Initial values of a new project. The other fields keep their values. */
 export const EMPTY_PROJECT = {
   selectedPresetId: NO_SOCIAL_SAMPLE_ID,
   isDescriptionOpen: false,
@@ -87,9 +87,9 @@ export const EMPTY_PROJECT = {
 export const isBuilding = ({ buildProgress }: Pick<SocialState, "buildProgress">): boolean =>
   buildProgress !== null && buildProgress.phase !== "failed";
 
-/** Where the user's changes to the text of a picture are kept. */
+/** Returns the key in `contentDrafts` for the user's changes to the text of a picture. */
 export const recomposeDraft = (candidateId: string) => `recompose:${candidateId}`;
 
-/** New work has to wait. */
+/** True while a version is being prepared or requested, or a picture's text is being replaced: no build can start. */
 export const isBusy = (state: Pick<SocialState, "buildProgress" | "pending">): boolean =>
   isBuilding(state) || state.pending === "recompose";

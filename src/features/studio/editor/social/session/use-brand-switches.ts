@@ -5,7 +5,10 @@ import type { SocialSession } from "./social-session";
 type BrandSwitch =
   "useBusinessLogo" | "includeBusinessTitle" | "includeBusinessPhone" | "includeBusinessAddress";
 
-/** What of the shop stands on a post: a new one begins as the brand kit says, and what the user switches is its own. */
+/**
+ * Returns a function that shows or hides the shop's logo, name, phone number or address on a post. The brand kit sets
+ * the initial values, except for a restored draft or if the user has already changed one.
+ */
 export function useBrandSwitches({ set }: SocialSession, isFromDraft: boolean) {
   const { data: kit } = useStudioBrandKit();
   const isSettled = useRef(isFromDraft);

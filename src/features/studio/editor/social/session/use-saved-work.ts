@@ -12,11 +12,14 @@ type SavedWorkOptions = {
   state: SocialState;
   images: readonly StudioInputImage[];
   isUnfinished: boolean;
-  /** The session went on from the draft, so the draft ends with the work. */
+  /** The session continues the stored draft, so the draft is deleted once nothing is unfinished. */
   isFromDraft: boolean;
 };
 
-/** Keeps unfinished work for the next time, until there is none or the returned function gives it up. */
+/**
+ * Stores unfinished work as a draft. Deletes that draft once nothing is unfinished, or when the returned function is
+ * called to discard the work.
+ */
 export function useSavedWork({ draftKey, state, images, isUnfinished, isFromDraft }: SavedWorkOptions) {
   const isOwn = useRef(isFromDraft);
   const isGivenUp = useRef(false);
@@ -46,7 +49,7 @@ export function useSavedWork({ draftKey, state, images, isUnfinished, isFromDraf
   };
 }
 
-/** What of the shop stands on its posts is the same next time, here and in the stories. */
+/** Remembers the logo and which shop details are shown, as defaults for the next post or story. */
 export function useSavedPreferences(
   businessId: string,
   state: SocialState,

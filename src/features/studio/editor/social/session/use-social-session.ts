@@ -27,13 +27,13 @@ export type SocialSessionOptions = {
   initialAssetId?: string;
   initialAssetUrl?: string;
   launchFormat?: StudioSocialFormat;
-  /** A look to begin with. */
+  /** The preset that is selected at the start. */
   launchPresetId?: string;
-  /** A post that has been made, or is being made. */
+  /** The run of an existing post to open, finished or not. */
   launchRunId?: number;
 };
 
-/** Unlike the store's own hook it leaves a change its low priority. */
+/** Unlike Zustand's `useStore`, which always renders synchronously, this keeps the low priority of transitions. */
 function useSessionState({ store }: SocialSession) {
   const [state, setState] = useState(store.getState);
   useEffect(() => {
@@ -43,7 +43,7 @@ function useSessionState({ store }: SocialSession) {
   return state;
 }
 
-/** One session with all that a screen needs to draw it. */
+/** Creates the session of one editor screen, and returns it with everything that the screen renders. */
 export function useSocialSession(options: SocialSessionOptions) {
   const { businessId, draftKey, initialAssetId, initialAssetUrl, launchFormat, launchRunId } = options;
   const [start] = useState(() =>
@@ -66,7 +66,7 @@ export function useSocialSession(options: SocialSessionOptions) {
     [...(presets.data?.samples ?? []), ...(presets.data?.myPrompts ?? [])].find(
       ({ id }) => id === state.selectedPresetId,
     ) ?? null;
-  // Without it the post would get another look than the chosen one.
+  // The selected preset is still loading or failed to load. A post built without it would get another design.
   const isPresetAwaited =
     !preset &&
     state.selectedPresetId !== NO_SOCIAL_SAMPLE_ID &&
@@ -102,7 +102,7 @@ export function useSocialSession(options: SocialSessionOptions) {
     draftKey,
     state,
     images: uploads.sourceImages,
-    // A post that was opened to be seen must not take the place of unfinished work.
+    // An existing post that the user only opened must not overwrite the draft of unfinished work.
     isUnfinished: isUnfinished && (state.runId !== launchRunId || start.isFromDraft),
     isFromDraft: start.isFromDraft,
   });
@@ -125,7 +125,7 @@ export function useSocialSession(options: SocialSessionOptions) {
     switchBrand,
     mayCreate,
     isBuildAllowed: mayCreate && draftCheck.ok && !uploads.hasUnfinishedUploads && !isPresetAwaited,
-    /** For a user who leaves. */
+    /** Deletes the draft, for a user who leaves without finishing the work. */
     discard,
     startNewProject: () => session.resetComposition(launchFormat),
   };
