@@ -6,7 +6,7 @@ import { bodyOf, invalid, ok, refuse, textOf } from "./reply";
 import { type Business, newBusiness, type Person } from "./sample/people";
 import { openSession, type Shop } from "./shop";
 
-/** No SMS is sent here: every challenge is answered with this code. */
+/** The code that every challenge expects, as this service sends no SMS. */
 export const SAMPLE_CODE = "123456";
 
 const USERNAME = /^[a-zA-Z0-9._-]{3,64}$/;
@@ -14,7 +14,7 @@ const MOBILE = /^09\d{9}$/;
 
 const shortForm = ({ id, name, slug, active }: Business) => ({ id, name, slug, active });
 
-/** A business as clients know it, with the ties between a shop and its practice copy. */
+/** A business as replies show it: a sandbox with the shop that it copies, a shop with its current sandbox. */
 function businessSummary(shop: Shop, business: Business) {
   const { filled: _filled, access: _access, ...summary } = business;
   const live = shop.businesses.find((one) => one.id === business.sandboxOfId);

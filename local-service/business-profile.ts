@@ -4,7 +4,7 @@ import { records } from "./shop";
 
 type StoreProfile = { storeTitle: string | null; storeCategory: string | null; phone: string | null };
 
-/** What a shop tells about itself on its own site. */
+/** The title, category and phone number that a shop shows on its own website. */
 export const storeProfileOf = records(
   "store-profile",
   ({ business }): StoreProfile =>
@@ -28,7 +28,7 @@ function profileOf(c: Ctx) {
   return { id, name, slug, logoUrl, description, keywords, updatedAt, ...storeProfileOf(c.var) };
 }
 
-/** How a business presents itself. */
+/** Name, logo, description and website details of a business. */
 export const businessProfile: Feature = (app) => {
   app.get("/v0/business/current", (c) => ok(c, profileOf(c)));
 

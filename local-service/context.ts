@@ -5,7 +5,10 @@ import { refuse } from "./reply";
 import type { Business, Membership, Person } from "./sample/people";
 import { liveSession, type Session, type Shop } from "./shop";
 
-/** What every route finds in `c.var`; `business` and `membership` only behind the business gate. */
+/**
+ * The contents of `c.var`. Routes in `OPEN_TO_ALL` have only `shop`; those in `WITHOUT_BUSINESS` may also be called
+ * without `business`, `membership` and `permissions`.
+ */
 export interface Variables {
   shop: Shop;
   session: Session;
@@ -18,7 +21,7 @@ export interface Variables {
 export type App = Hono<{ Variables: Variables }>;
 export type Ctx = Context<{ Variables: Variables }>;
 
-/** A feature adds its routes; the gates below stand before all of them. */
+/** Adds the routes of a feature. `gate` runs before all of them. */
 export type Feature = (app: App, shop: Shop) => void;
 
 const OPEN_TO_ALL = [

@@ -16,12 +16,12 @@ export interface Movement {
   amount: number;
   at: string;
   methodName?: string;
-  /** Absent where the money is not the receipt's own: an order has it in its payments. */
+  /** Missing if the money is recorded in the payments of an order instead, and for `FORFEITED`. */
   paymentMethodId?: number;
   order?: { id: number | string; orderNumber: string };
 }
 
-/** A receipt of money that a customer has left with the shop. */
+/** Money that a customer has left with the shop, and what has happened to it since (`movements`). */
 interface Deposit {
   id: number;
   customerId: number;
@@ -54,7 +54,7 @@ const remainingOf = (deposit: Deposit) =>
     ? sumOf(deposit, "RECEIVED") - sumOf(deposit, "APPLIED", "REFUNDED", "FORFEITED", "ADJUSTED")
     : 0;
 
-/** What a customer has left with the shop. */
+/** The customer's credit: what is left of all their deposits. */
 export const creditOf = (place: Place, customerId: number) =>
   depositsOf(place)
     .filter((one) => one.customerId === customerId)
@@ -122,7 +122,10 @@ function receive(c: Ctx, body: Body): Deposit {
 const creditMethodOf = (c: Ctx) =>
   paymentMethodsOf(c.var).methods.find(({ type }) => type === "CUSTOMER_CREDIT")?.id;
 
-/** What comes back from an order first lowers what is owed for it. Gives the rest, which is the customer's. */
+/**
+ * Deducts the value of returned goods from what is still owed for their order. Returns the rest, which belongs to the
+ * customer.
+ */
 export function lowerDebt(c: Ctx, order: Order, value: number): number {
   const amount = Math.min(owedOf(order), value);
   const rows = amount > 0 ? [{ paymentMethodId: creditMethodOf(c), amount }] : [];
@@ -132,8 +135,8 @@ export function lowerDebt(c: Ctx, order: Order, value: number): number {
 }
 
 /**
- * The goods of a cancelled order go back on the shelf, credit spent on it is the customer's again, and the money that
- * it holds goes back, becomes credit or stays with the shop.
+ * Cancels an order: its goods go back into stock, and the customer gets back the credit spent on it. The money paid for
+ * it is refunded, turned into credit or kept by the shop, as the request says.
  */
 export function settleDeposit(c: Ctx, order: Order, body: Body) {
   if (order.status === "CANCELLED")
@@ -156,14 +159,14 @@ export function settleDeposit(c: Ctx, order: Order, body: Body) {
   if (toCredit + spent > 0) keepAsCredit(c, order, toCredit + spent);
 }
 
-/** Money of an order that its customer leaves with the shop. */
+/** Turns money from an order into credit of its customer. No-op if the order has no customer. */
 export function keepAsCredit(c: Ctx, { userId: customerId, orderNumber }: Order, amount: number) {
   if (customerId === null) return;
   const payments = [{ paymentMethodId: creditMethodOf(c), amount }];
   receive(c, { customerId, payments, note: `از سفارش ${orderNumber}` });
 }
 
-/** The service refuses what it understood under a good status, with a code. */
+/** Sent with HTTP status 200: for a well-formed request, the service reports a rejection only by a code in the body. */
 const TOO_MUCH = ["DEPOSIT_BALANCE_EXCEEDED", "مبلغ از مانده رسید بیعانه بیشتر است"] as const;
 
 export const deposits: Feature = (app) => {
@@ -202,7 +205,7 @@ export const deposits: Feature = (app) => {
     );
   });
 
-  /** Spends the customer's credit on a recorded sale, the oldest receipt first. */
+  /** Spends the customer's credit on a recorded sale, starting with the oldest deposit. */
   app.post("/v0/customer-deposits/apply", can("orders.create"), async (c) => {
     const body = await bodyOf(c);
     const order = ordersOf(c.var).find((one) => one.salesInvoiceId === body.salesInvoiceId);

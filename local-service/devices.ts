@@ -1,7 +1,7 @@
 import type { Feature } from "./context";
 import { bodyOf, invalid, ok, textOf } from "./reply";
 
-/** Installs of the app and the phones that take push messages. */
+/** App installs, phones registered for push notifications, and app updates. */
 export const devices: Feature = (app) => {
   app.put("/v0/app-installs/:id", async (c) => {
     const body = await bodyOf(c);

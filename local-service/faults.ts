@@ -1,15 +1,15 @@
-/** What a test wants to happen to the next reply; the request itself is carried out unless it is refused. */
+/** What a test wants to happen to a reply. The request itself is still carried out, unless `refuse` is set. */
 export interface Fault {
   method?: string;
-  /** Milliseconds before the reply leaves. */
+  /** Delay of the reply in milliseconds. */
   slow?: number;
-  /** The connection breaks after the request was carried out. */
+  /** The connection fails after the request was carried out, so no reply arrives. */
   lost?: boolean;
-  /** The reply is no readable JSON. */
+  /** The reply is invalid JSON. */
   malformed?: boolean;
-  /** Another reply in place of the service's own. */
+  /** Gets the service's own JSON reply and returns the one to send instead. */
   change?: (reply: unknown) => unknown;
-  /** The request is turned down without being carried out: a message, or the whole reply. */
+  /** Rejects the request without carrying it out, with this message or these parts of the reply. */
   refuse?: string | { status?: number; code?: string; message?: string; payload?: object };
 }
 
@@ -21,7 +21,7 @@ export function createFaults() {
 
   return {
     next: (path: string, fault: Fault) => void waiting.push({ path, fault }),
-    /** What happens to every other reply from now on. */
+    /** Applies to every reply without a fault from `next`, until `clear`. */
     always: (fault: Fault) => {
       lasting = fault;
     },

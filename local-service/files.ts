@@ -18,27 +18,27 @@ interface StoredFile {
   voice: VoiceRecord | null;
 }
 
-/** A request, or a client on the socket: whoever is shown a file needs its whole address. */
+/** An HTTP request or a WebSocket client. Its `req.url` provides the host for the absolute URLs of files. */
 interface Asked {
   var: Place;
   req: { url: string };
 }
 
-/** The files that a shop has uploaded. */
+/** A shop's files: those that it uploaded and those that the service wrote for it. */
 export const filesOf = records("files", () => new Map<string, StoredFile>());
 
-/** Pictures are asked for without a session, as on any file server: hence the ids that cannot be guessed. */
+/** Files are served without a session, as on any file server, so uploaded files have ids that cannot be guessed. */
 const urlOf = (c: Asked, path: string) => new URL(`/v0/files/${path}`, c.req.url).href;
 
 export const pictureUrl = (c: Asked, name: string) => urlOf(c, `pictures/${name}.svg`);
 
-/** Of a product, as the variant looks. */
+/** The URL of the product's drawing in the variant's colour, or null if the product has no drawing. */
 export function variantPictureUrl(c: Asked, { picture }: Pick<Product, "picture">, variant: Variant) {
   const name = pictureOf(picture, variant);
   return name && pictureUrl(c, name);
 }
 
-/** The drawings of the sample serve as uploaded pictures too. */
+/** The asset id of a sample drawing, which can be used like an uploaded picture. */
 export const pictureAssetId = (name: string) => `picture-${name}`;
 
 export function assetOf(c: Asked, id: string) {
@@ -66,7 +66,7 @@ export function assetOf(c: Asked, id: string) {
   };
 }
 
-/** A file that the service itself has written; gives its id. */
+/** Stores a text file that the service itself has written, and returns its id. */
 export function storeText({ var: place }: Ctx, name: string, text: string): string {
   const id = randomUUID();
   filesOf(place).set(id, {

@@ -27,7 +27,7 @@ const RECENT_ORDERS = 5;
 
 const count = (number: number) => number.toLocaleString("fa-IR");
 
-/** What the shop has put off or hidden. */
+/** The attention items that the shop has snoozed or hidden, by key. */
 const itemStatesOf = records(
   "attention-states",
   () => new Map<string, { snoozedUntil?: string | null; hidden?: boolean }>(),

@@ -13,8 +13,8 @@ interface Kept {
 const keptOf = records("idempotency", () => new Map<string, Kept>());
 
 /**
- * Carries out a request once for each key: a repeat gets the first result again, and a key that comes back
- * with other contents is refused with the code for its kind.
+ * Runs `carryOut` once per idempotency key: a retry gets the first result again. Rejects a key that was already used
+ * for another kind of request or with another body, each with its own error code.
  */
 export function once<T>(c: Ctx, kind: Kind, body: unknown, carryOut: () => T): T {
   const key = c.req.header("idempotency-key");

@@ -64,12 +64,12 @@ interface Plan {
     dueDate: string;
     amount: number;
     remaining: number;
-    /** What is unpaid of it. */
+    /** The unpaid part of the late fee. */
     lateFee: number;
   }[];
 }
 
-/** Two months old: the first installment is paid, the second is late. */
+/** Starts with one plan, two months old: its first installment is paid, the second is overdue. */
 export const plansOf = records("installment-plans", ({ business }): Plan[] =>
   business.filled === "empty"
     ? []
@@ -78,7 +78,7 @@ export const plansOf = records("installment-plans", ({ business }): Plan[] =>
 
 type Sale = { id: number; total: number; customerId: number; daysAgo?: number; paid?: number; order?: Order };
 
-/** Made before the shop had the app, which cannot open it. */
+/** A sale from before the shop had the app. It is not an order, so the app cannot open it. */
 const OLDER_SALE = { type: "SalesInvoice", id: 8068, label: "فاکتور 8068" };
 
 function planFor(terms: InstallmentTerms, sale: Sale): Plan {
@@ -188,7 +188,7 @@ function evaluate(c: Ctx, body: Body) {
 const isWaiting = (order: Order & { installmentDecidedAt?: string }) =>
   order.installmentRequestedAt !== null && !order.installmentDecidedAt && order.status !== "CANCELLED";
 
-/** At the counter the seller has decided already; a buyer's request waits for it. */
+/** Creates the installment plan of a sale: at once for sales at the counter, after approval for buyers' requests. */
 export function makeContract(c: Ctx, order: Order, customerId: number): number {
   const plans = plansOf(c.var);
   const id = Math.max(0, ...plans.map((one) => one.id)) + 1;
@@ -200,7 +200,7 @@ export function makeContract(c: Ctx, order: Order, customerId: number): number {
   return id;
 }
 
-/** Goods that come back shorten their contract from its end. Gives the rest of their value. */
+/** Deducts the value of returned goods from the unpaid installments, last one first. Returns what is left of it. */
 export function shortenContract(c: Ctx, order: Order, value: number): number {
   const plan = plansOf(c.var).find(({ source }) => source.id === order.id);
   return (plan?.installments ?? []).reduceRight((left, installment) => {
@@ -211,7 +211,7 @@ export function shortenContract(c: Ctx, order: Order, value: number): number {
   }, value);
 }
 
-/** Of an installment its order takes what it costs itself: neither profit nor late fees. */
+/** Adds installment payments to the order, up to its own total, which includes neither profit nor late fees. */
 function payOrder(order: Order, received: readonly Payment[]) {
   for (const payment of received) {
     const amount = Math.min(payment.amount, owedOf(order));
@@ -226,7 +226,7 @@ function findRequest(c: Ctx): Order | null {
   return order && isWaiting(order) ? order : null;
 }
 
-/** The service refuses what it understood under a good status, with a code. */
+/** Sent with HTTP status 200: the request is valid, so the service reports the rejection only by its code. */
 const DECIDED = ["INSTALLMENT_REQUEST_STATE", "این درخواست دیگر در انتظار تصمیم نیست"] as const;
 
 export const installments: Feature = (app) => {

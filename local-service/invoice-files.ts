@@ -32,7 +32,7 @@ ${invoice.status === "CANCELLED" ? text(INVOICE_STATUS_LABELS.CANCELLED, 800, 90
 </svg>`;
 }
 
-/** The smallest page that a reader of PDF files opens. */
+/** Returns a minimal PDF file that viewers can open, with only the invoice's id and total. */
 export function printInvoice({ id, total }: InvoiceRecord): string {
   const drawing = `BT /F1 24 Tf 60 760 Td (Invoice ${id}: ${total}) Tj ET`;
   const objects = [

@@ -20,7 +20,7 @@ import { type Body, bodyOf, invalid, ok, Refusal, textOf } from "./reply";
 import { type Customer, customersOf } from "./sample/customers";
 import { type Place, records } from "./shop";
 
-/** An invoice as it is kept; amounts and the customer are worked out whenever it is shown. */
+/** An invoice as stored. `show` adds the totals and the customer's data for each response. */
 export type StoredInvoice = Pick<
   InvoiceRecord,
   "id" | "kind" | "status" | "paymentType" | "formattedNumber" | "shareToken" | "items" | "updatedAt"
@@ -35,7 +35,7 @@ export type StoredInvoice = Pick<
   createdAt: string;
   issuedAt: string | null;
   cancelledAt: string | null;
-  /** The order or pro-forma that it was made of. */
+  /** The order or pro-forma invoice from which this invoice was created, such as `order-12`. */
   madeOf?: string;
 };
 
@@ -53,7 +53,7 @@ interface Scene {
   discount?: number;
 }
 
-/** Every state that an invoice can be in, newest first. */
+/** Sample invoices in every status, newest first. */
 const SCENES: Scene[] = [
   { status: "DRAFT", daysAgo: 0, customerId: 1 },
   { status: "ISSUED", daysAgo: 0, customerId: 4, discount: 5 },
@@ -73,7 +73,7 @@ const SCENES: Scene[] = [
 const settingsOf = records("invoice-settings", ({ business }) => ({
   seller: { name: business.name },
   invoiceNumberPrefix: "INV-",
-  // The prices of the shop hold their tax.
+  // The shop's prices already include tax.
   defaultTaxRatePercent: 0,
 }));
 
@@ -201,7 +201,7 @@ function issue(place: Place, invoice: StoredInvoice) {
 
 const numberOrNull = (value: unknown) => (typeof value === "number" ? value : null);
 
-/** What a body says of an invoice. What it leaves out stays as it was. */
+/** Reads the invoice fields from a request body. Fields that the body omits stay unchanged. */
 function fieldsOf(body: Body): Partial<StoredInvoice> {
   const fields: Partial<StoredInvoice> = {};
   if (Array.isArray(body.items)) {
@@ -286,7 +286,7 @@ export const invoices: Feature = (app) => {
       unitLabel: "عدد",
       discountPercent: null,
       discountAmount: null,
-      // The prices of an order hold their tax.
+      // An order's prices already include tax.
       taxRatePercent: 0,
       note: null,
     });
@@ -399,7 +399,7 @@ export const invoices: Feature = (app) => {
     c.body(printInvoice(show(c.var, find(c))), 200, { "content-type": "application/pdf" }),
   );
 
-  // A drawing does for a photograph: every image view shows both.
+  // Sends an SVG instead of a JPEG: the app's image views display both.
   app.get("/v0/invoices/:id/jpeg", can("orders.view"), (c) =>
     c.body(drawInvoice(show(c.var, find(c)), c.var.business.name, businessCurrencyOf(c.var).symbol), 200, {
       "content-type": "image/svg+xml",

@@ -6,7 +6,7 @@ import { webBuild } from "./web";
 
 const isForService = (request: Request) => new URL(request.url).pathname.startsWith("/v0/");
 
-/** Puts a service on a port, 0 for any free one, with its socket and, when given, the app's web build. */
+/** Serves HTTP and the WebSocket on a port (0: any free one), and the app's web build if `webFolder` is given. */
 export async function listen(service: Service, port: number, webFolder?: string) {
   const page = webFolder ? webBuild(webFolder) : undefined;
   const fetch = async (request: Request, { outgoing }: { outgoing: { destroy(): void } }) => {

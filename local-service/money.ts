@@ -4,7 +4,7 @@ import { catalogOf } from "./catalog/records";
 import { DOLLAR_RATE } from "./sample/currencies";
 import { type Place, records } from "./shop";
 
-/** The shop's own currency and the day rate of the dollar in tomans. */
+/** The shop's currency, and the current dollar rate in tomans. */
 export const moneyOf = records("money", () => ({
   businessCurrencyId: 1,
   dollarRate: { value: DOLLAR_RATE, observedAt: new Date().toISOString(), sourceLabel: "تابلو (tgju)" },
@@ -23,7 +23,7 @@ export function dollarRateOf(place: Place) {
   return { ...dollarRate, from: "USD", to, value: to === "IRR" ? `${dollarRate.value}0` : dollarRate.value };
 }
 
-/** A price in the shop's currency, by the day rate where one is needed; null without a rate. */
+/** Converts a price to the shop's currency, with the dollar rate if needed. Null if it cannot be converted. */
 export function toBusinessAmount(place: Place, price: number, currencyId: number): number | null {
   const from = currencyOf(place, currencyId);
   const to = businessCurrencyOf(place);

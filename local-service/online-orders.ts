@@ -89,7 +89,7 @@ const MOVES: Record<string, { move: OnlineOrderMove; becomes: Partial<OnlineOrde
   "reissue-invoice": { move: "reissue", becomes: {} },
 };
 
-/** What an order has set aside is not for sale; released, it is again. */
+/** Reserves the order's goods by taking them out of the stock for sale, or releases them back into it. */
 function setReservation(c: Ctx, order: OnlineOrderDetail, status: "ACTIVE" | "RELEASED") {
   for (const line of order.lines) {
     const wasActive = line.reservation?.status === "ACTIVE";
@@ -101,7 +101,7 @@ function setReservation(c: Ctx, order: OnlineOrderDetail, status: "ACTIVE" | "RE
   }
 }
 
-/** What the order holds pays for its invoice; the rest is the customer's debt. */
+/** Issues the invoice and pays it from the order's advances. The rest becomes debt, which requires `onCredit`. */
 function issueInvoice(order: OnlineOrderDetail, body: Body, onCredit: boolean) {
   const due = Math.max(0, Number(order.total) - Number(order.advancesHeld));
   if (due > 0 && !onCredit) throw new Refusal("ORDER_UNPAID", "این سفارش هنوز کامل پرداخت نشده است", 200);
@@ -117,7 +117,7 @@ function collect(c: Ctx, order: OnlineOrderDetail, { paymentId, moneyAccountId, 
   const books = booksOf(c.var);
   const account = books.accounts.find((one) => one.id === moneyAccountId);
   const taken = Number(amount);
-  // Sent again after a lost reply, it is still the same money.
+  // This is a retry after a lost response: the payment is already recorded.
   if (invoice?.payments.some((one) => one.id === paymentId)) return;
   if (!invoice || !account || !(taken > 0) || taken > Number(invoice.due))
     throw new Refusal("COLLECTION_INVALID", "مبلغ وصول بیشتر از ماندهٔ فاکتور است", 200);
@@ -137,7 +137,7 @@ function collect(c: Ctx, order: OnlineOrderDetail, { paymentId, moneyAccountId, 
   });
 }
 
-/** Nobody may be left wondering where the money of a cancelled order went. */
+/** Records where a cancelled order's money goes. Throws unless all of it is refunded, credited or forfeited. */
 function settleMoney(order: OnlineOrderDetail, body: Body) {
   const amountOf = (value: unknown) => Number((value as Body | undefined)?.amount ?? 0);
   const back = [body.gatewayRefunds, body.refunds].flatMap((one) => (Array.isArray(one) ? one : []));
@@ -160,7 +160,7 @@ function settleMoney(order: OnlineOrderDetail, body: Body) {
   order.advancesHeld = String(toCredit);
 }
 
-/** The keys of those that are recorded. */
+/** The idempotency keys of the courier settlements recorded so far. */
 const settlementsOf = records("courier-settlements", () => new Set<unknown>());
 
 export const onlineOrders: Feature = (app) => {

@@ -106,7 +106,7 @@ function totalsOf(rows: OpenBalanceRow[]) {
   };
 }
 
-/** Books at most what is still owed, and says how much that was. */
+/** Adds the payments to the order, up to what is still owed, and returns the amount added. */
 function book(c: Ctx, order: Order, body: Body): number {
   let left = owedOf(order);
   const wanted = readPayments(c, body.rows, order.id * 100 + order.payments.length);

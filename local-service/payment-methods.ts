@@ -49,7 +49,7 @@ function panelDetailsOf(type: string): PanelDetails | undefined {
   return type === "BANK_TRANSFER" ? { type, cardNumberMasked: maskCard(CARD.cardNumber) } : undefined;
 }
 
-/** How a shop takes money, and in which of its channels. */
+/** A shop's payment methods, and which types of them each sales channel offers. */
 export const paymentMethodsOf = records("payment-methods", () => ({
   methods: METHODS.map((method) => ({
     ...method,
@@ -69,12 +69,12 @@ type GatewayValues = Record<string, unknown> & { provider: PaymentGatewayKey };
 
 const gatewayConfigsOf = records("gateway-configs", (): Record<number, GatewayValues | undefined> => ({}));
 
-/** What customers read before they transfer money to the shop. */
+/** The card details and instructions shown to customers who pay by bank transfer. */
 export const transferConfigOf = records("transfer-config", (): { config: Record<string, unknown> } => ({
   config: CARD,
 }));
 
-/** Secrets stay here; the app learns only which of them are stored. */
+/** Leaves out a gateway's secrets. The app is only told which of them are set. */
 function shownConfig(config: GatewayValues | undefined) {
   if (!config) return {};
   const secrets = getPaymentGatewaySecretFieldKeys(config.provider);

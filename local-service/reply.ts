@@ -1,7 +1,7 @@
 import type { Context } from "hono";
 import type { ContentfulStatusCode } from "hono/utils/http-status";
 
-/** Every reply travels in one envelope: `success`, `payload`, and a Persian `message` for the user. */
+/** Every reply has the same envelope: `success`, `payload` and an optional Persian `message` for the user. */
 export function ok(c: Context, payload: unknown, message?: string, status: ContentfulStatusCode = 200) {
   return c.json({ success: true, payload, ...(message ? { message } : {}) }, status);
 }
@@ -22,7 +22,7 @@ export const invalid = (c: Context, message: string) => refuse(c, 400, "VALIDATI
 
 export type Body = Record<string, unknown>;
 
-/** The JSON object of a request; anything else reads as an empty one. */
+/** Returns the JSON object in the request's body, or an empty object if the body is anything else. */
 export async function bodyOf(c: Context): Promise<Body> {
   const body: unknown = await c.req.json().catch(() => null);
   return typeof body === "object" && body !== null && !Array.isArray(body) ? (body as Body) : {};
@@ -30,7 +30,7 @@ export async function bodyOf(c: Context): Promise<Body> {
 
 export const textOf = (value: unknown) => (typeof value === "string" ? value.trim() : "");
 
-/** Ends a request from any depth: the code is for the app, the message for the user. */
+/** Thrown anywhere in a route to reject the request. The code is for the app, the message for the user. */
 export class Refusal extends Error {
   constructor(
     readonly code: string,

@@ -23,7 +23,7 @@ import { records } from "./shop";
 
 type Money = Order["payments"][number];
 
-/** A refusal under a good status: the phone then knows for certain that nothing was recorded. */
+/** A rejection with HTTP status 200. With an error status, the app could not be sure that nothing was recorded. */
 const refused = (code: string, message: string) => new Refusal(code, message, 200);
 
 function findInvoice(c: Ctx, id: unknown): Order {
@@ -94,7 +94,7 @@ function checkReturn(origin: Order, originDocument: SalesInvoice, returned: Sale
     throw refused("SALES_TOTALS_MISMATCH", "مبلغ برگشت با فاکتور اصلی نمی‌خواند");
 }
 
-/** Goods come back and others go out, or nothing happens at all. */
+/** Records a return and the new sale in exchange for it. If either is rejected, nothing is recorded. */
 function exchange(c: Ctx, { returned, sale, payment }: Exchange, body: Body): Order {
   const origin = findInvoice(c, returned.originInvoiceId);
   const originDocument = read(salesInvoiceSchema, invoiceOf(c.var, origin));
@@ -170,7 +170,7 @@ function takeBack(c: Ctx, origin: Order, sold: SalesInvoice, returned: SalesInvo
   });
 }
 
-/** By the id of the return: the same documents again are the same exchange. */
+/** Recorded exchanges by the id of the return document. A retry with the same documents is not recorded again. */
 const exchangesOf = records("exchanges", () => new Map<string, { documents: string; invoiceId: string }>());
 
 export const salesInvoices: Feature = (app) => {

@@ -12,7 +12,7 @@ interface Build {
   id: string;
   mode: "create" | "reset";
   startedAt: number;
-  /** What becomes of the practice copy when the build has ended. */
+  /** Applies the result to the practice copy. Called once, when the build has succeeded. */
   finish: () => void;
   isFinished: boolean;
 }
@@ -28,7 +28,7 @@ export const liveOf = ({ shop, business }: Place): Place => ({
   business: shop.businesses.find((one) => one.id === business.sandboxOfId) ?? business,
 });
 
-/** The practice copy of a live business, and the work on it. */
+/** The practice copy of a live business, and its latest build. */
 const practices = records("practice", ({ shop, business }): Practice => {
   const copy = shop.businesses.find((one) => one.sandboxOfId === business.id && one.active) ?? null;
   return { copy, build: null, mood: "builds" };
@@ -59,7 +59,7 @@ function start(practice: Practice, mode: Build["mode"], finish: () => void) {
   return id;
 }
 
-/** A copy that nobody can enter yet, with the members of its shop. */
+/** Creates a practice copy with the same members as its shop. It is inactive until its build has succeeded. */
 function newCopy({ shop, business: live }: Place, source: unknown): Business {
   const number = shop.businesses.filter((one) => one.sandboxOfId === live.id).length;
   const id = `${live.id}-practice${number ? `-${number + 1}` : ""}`;
@@ -70,7 +70,7 @@ function newCopy({ shop, business: live }: Place, source: unknown): Business {
     filled: "sample",
   };
   if ((source as Body | undefined)?.type === "copy") {
-    // Sample orders sell sample goods, which a shop that began empty does not have.
+    // Sample orders contain sample products. A shop that started empty has none, so its copy gets no sample orders.
     copy.filled = live.filled;
     shop.kept.set(`catalog:${id}`, structuredClone(catalogOf({ shop, business: live })));
   }
@@ -115,7 +115,7 @@ function statusOf(c: Ctx) {
   };
 }
 
-/** A shop's practice copy: built, built anew and put away by the server. */
+/** Builds, resets and archives a shop's practice copy. */
 export const sandbox: Feature = (app) => {
   app.get("/v0/sandbox", (c) => ok(c, statusOf(c)));
 
@@ -136,7 +136,7 @@ export const sandbox: Feature = (app) => {
     const practice = practiceOf(c.var);
     const { copy } = practice;
     if (copy) copy.active = false;
-    // Whoever is inside comes back to the shop.
+    // Sessions in the practice copy continue in the live shop.
     for (const session of c.var.shop.sessions.values())
       if (copy && session.businessId === copy.id) session.businessId = liveOf(c.var).business.id;
     Object.assign(practice, { copy: null, build: null });

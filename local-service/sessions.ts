@@ -2,7 +2,10 @@ import { membershipsOf } from "./auth";
 import { MAIN_SHOP, SAMPLE_USERS, type SampleUser } from "./sample/people";
 import { openSession, type Shop } from "./shop";
 
-/** A session as the app would have stored it: a browser test writes `local` and `tab` into the two storages. */
+/**
+ * Signs a user in and returns the session as the app would have stored it. Browser tests write `local` to localStorage
+ * and `tab` to sessionStorage.
+ */
 export function readySession(shop: Shop, user: SampleUser, businessId: string = MAIN_SHOP) {
   const person = SAMPLE_USERS[user];
   const { id, firstName, lastName, mobile } = person;

@@ -61,7 +61,7 @@ export const settings: Feature = (app) => {
     if (!currency) return notFound(c, "واحد پول");
     if (!isBusinessCurrencyCode(currency.code)) return invalid(c, BUSINESS_CURRENCY_ONLY_MESSAGE);
     const money = moneyOf(c.var);
-    // The unit is a label: prices and orders keep their numbers and are read in the new one.
+    // Only the currency's name changes: prices and orders keep their numbers, so 500 tomans become 500 rials.
     for (const { variants, base } of catalogOf(c.var).products) {
       for (const price of [...variants, ...(base ? [base] : [])].flatMap(({ prices }) => prices)) {
         if (price.currencyId === money.businessCurrencyId) price.currencyId = currency.id;
@@ -97,7 +97,7 @@ export const settings: Feature = (app) => {
       return invalid(c, "نرخ باید عددی بزرگ‌تر از صفر باشد");
     const value = businessCurrencyOf(c.var).code === "IRR" ? String(Number(rate) / 10) : rate;
     moneyOf(c.var).dollarRate = { value, observedAt: new Date().toISOString(), sourceLabel: "نرخ دستی" };
-    // What is priced in dollars costs another amount now: a cart that still names the old price is refused.
+    // Dollar prices now convert to different amounts. They get new ids, so that a cart with the old price is rejected.
     const prices = allVariants(c.var).flatMap(({ variant }) => variant.prices);
     for (const price of prices) {
       if (currencyOf(c.var, price.currencyId).code === body.currency) price.id = nextId(prices);

@@ -17,7 +17,7 @@ const originOf = records(
         },
 );
 
-/** From where a shop sends, and how far. */
+/** Where a shop ships from, and the zones that it ships to. */
 export const shipping: Feature = (app) => {
   app.get("/v0/shipping/origin", can("shipping.manage"), (c) => ok(c, originOf(c.var)));
 

@@ -20,7 +20,7 @@ interface Intake {
   finishedAt: number;
 }
 
-/** What the assistant finds on the shelves, two on each photo. */
+/** The products that the assistant recognises on the shelves, two on each photo. */
 const FINDS: [name: string, picture: string][] = [
   ["گلدان سفالی لعاب آبی", "tableware"],
   ["بذر ریحان ایرانی", "spices"],
@@ -98,7 +98,7 @@ function findOpenIntake(c: Ctx): Intake {
   return intake;
 }
 
-/** Photos of the shelves, from which the assistant makes products. */
+/** Intakes: photos of the shop's shelves, from which the assistant creates products. */
 export const shopIntakes: Feature = (app) => {
   app.use("/v0/shop-start/intakes/*", can("products.create"));
 

@@ -15,7 +15,7 @@ interface Start {
   publishedAt: number | null;
 }
 
-/** How far the live shop has come; kept for it, whichever side the user stands on. */
+/** The shop's progress towards publishing. Stored for the live shop, even while the user is in its practice copy. */
 const startOf = records(
   "shop-start",
   (): Start => ({
@@ -25,7 +25,7 @@ const startOf = records(
   }),
 );
 
-/** The shop opens with the products of its practice copy. */
+/** Publishes the shop, with the products of its practice copy if it has one. */
 function open(live: Place) {
   const business = practiceOf(live).copy ?? live.business;
   live.business.access = "active";
@@ -67,13 +67,16 @@ function stateOf(c: Ctx) {
   };
 }
 
-/** Codes of the web panel that have become a session. */
+/** Hand-off codes from the web panel that have been used. Each works only once. */
 const usedCodes = ({ shop }: Ctx["var"]) => {
   if (!shop.kept.has("used-handoffs")) shop.kept.set("used-handoffs", new Set());
   return shop.kept.get("used-handoffs") as Set<string>;
 };
 
-/** There is no web panel here: "manager@naroon" is a code that the manager made in that shop. */
+/**
+ * Checks a hand-off code. There is no web panel here that creates such codes: "manager@naroon" stands for one that the
+ * manager created in that shop.
+ */
 async function readHandoff(c: Ctx) {
   const { shop } = c.var;
   const code = String((await bodyOf(c)).code);
@@ -86,7 +89,7 @@ async function readHandoff(c: Ctx) {
   return { code, person, business };
 }
 
-/** How far a shop's own site has come, the step into its practice copy, and the way here from the web panel. */
+/** Publishing a shop's site, entering its practice copy, and the hand-off from the web panel to the app. */
 export const shopStart: Feature = (app) => {
   app.post("/v0/auth/handoff/peek", async (c) => {
     const { person, business } = await readHandoff(c);

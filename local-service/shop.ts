@@ -24,7 +24,7 @@ export interface Challenge {
 /** A signed-in client on the socket. */
 export interface SocketClient {
   session: Session;
-  /** Under which the client reaches this service. */
+  /** The URL with which the client connected. The URLs of files sent to the client have the same host. */
   address: string;
   send(frame: object): void;
 }
@@ -35,14 +35,14 @@ export interface Shop {
   memberships: Membership[];
   sessions: Map<string, Session>;
   challenges: Map<string, Challenge>;
-  /** How long a code sent by SMS holds. */
+  /** How long a code sent by SMS is valid. */
   codeLifetimeMs: number;
-  /** What each feature keeps for each business, under "feature:business". */
+  /** The records of each feature and business, by "feature:business". */
   kept: Map<string, unknown>;
   clients: Set<SocketClient>;
 }
 
-/** Where a record belongs: the variables of a request, or `service.at(businessId)`. */
+/** The business whose records are read or changed: `c.var` in a route, `service.at(businessId)` in a test. */
 export interface Place {
   shop: Shop;
   business: Business;
@@ -64,11 +64,11 @@ function freshRecords() {
 
 export const createShop = (): Shop => ({ ...freshRecords(), clients: new Set() });
 
-/** Begins anew in the same object, which the routes hold on to. */
+/** Resets all records in place, because the routes keep a reference to this object. */
 export const resetShop = (shop: Shop) => Object.assign(shop, freshRecords());
 
 /**
- * The records that a feature keeps for each business, filled from its sample when first asked for:
+ * Declares records that a feature stores for each business. They are created by `sample` when first read:
  * `const invoices = records("invoices", sampleInvoices)`, then `invoices(c.var)` in a route.
  */
 export function records<T>(feature: string, sample: (place: Place) => T) {

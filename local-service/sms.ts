@@ -65,7 +65,7 @@ function sendsOf({ business }: Place) {
   }));
 }
 
-/** A shop's texts to its customers and the credit that pays for them. */
+/** A shop's text messages to its customers, and the prepaid credit for them. */
 export const smsOf = records("sms", (place) => {
   const isEmpty = place.business.filled === "empty";
   return {
@@ -74,7 +74,7 @@ export const smsOf = records("sms", (place) => {
     purchases: isEmpty ? [] : samplePurchases(),
     ledger: isEmpty ? [] : [ledgerEntry("USAGE", -12, 38, 3), ledgerEntry("GRANT", 50, 50, 900)],
     sends: isEmpty ? [] : sendsOf(place),
-    /** The purchase that each idempotency key has made. */
+    /** Purchases by idempotency key. */
     byKey: new Map<string, Purchase>(),
   };
 });
@@ -162,7 +162,7 @@ export const sms: Feature = (app) => {
     const kept = smsOf(c.var);
     const purchase = kept.purchases.find((one) => one.id === c.req.param("id"));
     if (!purchase) return notFound(c, "خرید");
-    // There is no bank here: what was begun within the hour counts as paid.
+    // There is no bank here: a purchase that was started less than an hour ago counts as paid.
     const isPaid = Date.now() - Date.parse(purchase.createdAt) < HOUR_MS;
     if (purchase.status !== "CREDITED" && isPaid) {
       Object.assign(purchase, { status: "CREDITED", paymentUrl: undefined });

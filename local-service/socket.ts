@@ -10,7 +10,7 @@ interface Connection {
   leave(): void;
 }
 
-/** Lets a signed-in client in and greets it; null for anybody else. */
+/** Connects a client and sends it a greeting. Returns null if the token in its URL is not that of a live session. */
 export function openClient(shop: Shop, address: string, send: (frame: object) => void): Connection | null {
   const session = liveSession(shop, new URL(address).searchParams.get("token") ?? "");
   if (!session) return null;
@@ -28,7 +28,7 @@ export function openClient(shop: Shop, address: string, send: (frame: object) =>
   };
 }
 
-/** The app's one socket at `/ws/chat`. */
+/** Serves the app's only WebSocket, at `/ws/chat`. */
 export function openSocket(server: Server, shop: Shop) {
   const sockets = new WebSocketServer({ server, path: "/ws/chat" });
   sockets.on("connection", (socket, { url = "", headers }) => {

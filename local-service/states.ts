@@ -8,7 +8,7 @@ import { studioOf } from "./studio/records";
 interface State {
   /** Who is signed in when the state is entered. */
   user: SampleUser;
-  /** Where the user stands; the main shop unless another is named. */
+  /** The business that the user is signed in to; by default the main shop. */
   businessId?: string;
   change?(shop: Shop): unknown;
 }
@@ -20,7 +20,7 @@ const businessOf = (shop: Shop, id: string) => {
 };
 const mainShop = (shop: Shop) => businessOf(shop, MAIN_SHOP);
 
-/** A practice copy of the main shop whose build goes like this. */
+/** Starts to build a practice copy of the main shop. The build fails, or never ends if it "is slow". */
 const beginPractice = (shop: Shop, mood: "fails" | "is slow") => {
   const live = { shop, business: mainShop(shop) };
   practiceOf(live).mood = mood;

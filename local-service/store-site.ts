@@ -7,7 +7,7 @@ const HOME_PAGE = 1;
 
 const escaped = (text: string) => text.replace(/&/g, "&amp;").replace(/</g, "&lt;");
 
-/** The home page of the shop's site as a browser would show it. */
+/** Draws an SVG in place of a screenshot of the shop's home page. */
 function drawSite(c: Ctx): string {
   const { business } = c.var;
   const tiles = ["#f4e3d7", "#dcecee", "#e6ecdf", "#fbecc5"].map(

@@ -34,7 +34,7 @@ function fieldsOf(c: Ctx, body: Body, old?: Supplier) {
   return fields;
 }
 
-/** What the shop owes is below zero. */
+/** Negative if the shop owes the supplier money. */
 const balanceOf = (c: Ctx, { partyId }: Supplier) => partyBalance(booksOf(c.var), partyId);
 const show = (c: Ctx, supplier: Supplier) => ({ ...supplier, balance: balanceOf(c, supplier) });
 

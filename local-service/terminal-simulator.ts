@@ -6,17 +6,17 @@ import { sadadConversation } from "./terminals/sadad-terminal";
 
 export type TerminalManners = {
   outcome?: "approve" | "decline" | "cancel";
-  /** How long the customer looks for the card. */
+  /** How long the customer takes to present the card. */
   delayMs?: number;
   answersTwice?: boolean;
   inSingleBytes?: boolean;
-  /** The line breaks once so many bytes have been sent on a connection. */
+  /** The terminal closes a connection once it has sent this many bytes on it. */
   cutAfterBytes?: number;
-  /** And does so without a farewell, as when the terminal loses its power. */
+  /** With `cutAfterBytes`: resets the connection instead of closing it, as when the terminal loses power. */
   cutsHard?: boolean;
-  /** The answer begins with a byte that makes no sense. */
+  /** The first byte of the response is invalid. */
   garbles?: boolean;
-  /** The answer is that of another purchase, of so many rials. */
+  /** The response states this amount in rials, as if it belonged to another purchase. */
   answersForRial?: number;
 };
 
@@ -27,12 +27,12 @@ const CARD_NUMBER = "6037990000001234";
 
 const nextTurn = () => new Promise((resolve) => setImmediate(resolve));
 
-/** A card terminal on the network, with the bank behind it. */
+/** Simulates a card terminal on the network, and the bank behind it. */
 export class TerminalSimulator {
   manners: TerminalManners = {};
   readonly charges: BankCharge[] = [];
   private readonly connections = new Set<Socket>();
-  /** Connections and conversations that have not come to their end. */
+  /** Open connections, and received data that is still being processed. */
   private readonly underWay = new Set<Promise<unknown>>();
   private cancelWaiting?: () => void;
   private readonly server = createServer((socket) => this.converse(socket));
@@ -42,7 +42,7 @@ export class TerminalSimulator {
     readonly identity: CardTerminal["identity"],
   ) {}
 
-  /** Listens on this machine, on a free port unless one is given, and gives its number. */
+  /** Listens on localhost, on a free port unless one is given, and returns the port. */
   async start(port = 0) {
     await new Promise<void>((resolve) => this.server.listen(port, "127.0.0.1", resolve));
     const { port: listensOn } = this.server.address() as AddressInfo;
@@ -55,7 +55,7 @@ export class TerminalSimulator {
     await new Promise((resolve) => this.server.close(resolve));
   }
 
-  /** Waits until the terminal has done with everything that was sent to it: the bank's statement is final then. */
+  /** Waits until all connections are closed and everything received has been processed. `charges` is then final. */
   async idle() {
     do {
       await nextTurn();
@@ -87,7 +87,7 @@ export class TerminalSimulator {
       identity: this.identity,
       send,
       answer: async (bytes) => {
-        // As on a real line, what was said before has arrived by then: the phone reads it by itself.
+        // Let earlier messages arrive first, as on a real network, so that the phone reads this one separately.
         await nextTurn();
         await nextTurn();
         const said = this.manners.garbles ? bytes.with(0, 0xff) : bytes;

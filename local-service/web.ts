@@ -17,7 +17,7 @@ const TYPES: Record<string, string> = {
   ".wav": "audio/wav",
 };
 
-/** Serves the app's web build; every address that is no file is a screen, and so the page itself. */
+/** Serves the app's web build. A path without a file extension is the route of a screen, so it gets index.html. */
 export function webBuild(folder: string) {
   if (!existsSync(join(folder, "index.html"))) {
     throw new Error(
@@ -30,7 +30,7 @@ export function webBuild(folder: string) {
       const file = extname(path) ? path : "/index.html";
       const headers = {
         "content-type": TYPES[extname(file)] ?? "application/octet-stream",
-        // What changes gets a new name, but for the page itself.
+        // When a file changes, the build gives it a new name. Only index.html keeps its name.
         "cache-control": file === "/index.html" ? "no-cache" : "max-age=3600",
       };
       return new Response(await readFile(join(folder, file)), { headers });

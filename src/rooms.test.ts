@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from "node:fs";
 import { dirname, join } from "node:path/posix";
 
-/** From the top of the house to its ground. A file imports from its own room and from those below it. */
+/** The layers of the app ("rooms") from top to bottom. A file may import from its own room and those below it. */
 const ROOMS = [
   "app",
   "shell",

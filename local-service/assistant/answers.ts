@@ -7,7 +7,7 @@ import { ordersOf } from "../orders/records";
 import { customersOf } from "../sample/customers";
 import type { Place } from "../shop";
 
-/** What the assistant does, one thing after the other. */
+/** One part of an assistant answer. A `Run` streams the parts in order. */
 export type Beat =
   | { header: string }
   | { task: { taskName: string; toolName: string }; response: unknown }

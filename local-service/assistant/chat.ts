@@ -2,7 +2,7 @@ import type { ChatDetail, ChatMessage } from "@/domain/assistant/chat-records";
 
 export interface Chat extends ChatDetail {
   userId: number;
-  /** Of a guided chat: its goal, and how many of its steps are done. */
+  /** Only in a guided chat: the code of its goal, and the number of steps that are done. */
   goal?: { code: string; done: number };
 }
 

@@ -6,7 +6,7 @@ import type { Chat } from "./chat";
 import { runIn } from "./conversation";
 import { assistantOf, chatOf, newChat } from "./records";
 
-/** What the list says about a chat's latest answer. */
+/** Status and preview of the latest message for the list of chats, or null if the chat is empty. */
 function activityOf(c: Ctx, chat: Chat): ChatActivity | null {
   const last = chat.messages.at(-1);
   if (!last) return null;
@@ -25,7 +25,7 @@ const summaryOf = (c: Ctx, chat: Chat) => {
   return { ...summary, activity: activityOf(c, chat) };
 };
 
-/** The chat that the path names, if it is the user's own. */
+/** Returns the chat whose id is in the path, or undefined if it is not the user's own. */
 export const chatOfRequest = (c: Ctx) => chatOf(c.var, c.var.person.id, c.req.param("chatId"));
 
 export const chats: Feature = (app) => {
@@ -63,7 +63,7 @@ export const chats: Feature = (app) => {
   app.post("/v0/chats/:chatId/messages/:messageId/pdf", (c) => {
     const message = chatOfRequest(c)?.messages.find(({ id }) => id === Number(c.req.param("messageId")));
     if (!message) return notFound(c, "این پیام");
-    // Text will do here: the app only passes the link on.
+    // A text file instead of a PDF is enough here: the app only shares its URL.
     const id = storeText(c, `message-${message.id}.txt`, message.content);
     const url = new URL(`/v0/files/${id}`, c.req.url).href;
     return ok(c, { url, expiresAt: new Date(Date.now() + 7 * 86_400_000).toISOString() });

@@ -22,7 +22,7 @@ export const runsOf = records("assistant-runs", (): Runs => ({ all: [] }));
 export const runIn = (place: Place, chatId: number) =>
   runsOf(place).all.findLast((one) => one.chatId === chatId)?.run;
 
-/** The user's side of a conversation: everything but the heartbeat that arrives on the socket. */
+/** Handles every frame that a client sends over the WebSocket, except the heartbeat (`PING`). */
 export function hear(place: Place, client: SocketClient, frame: ClientFrame) {
   switch (frame.type) {
     case "SEND_MESSAGE":
@@ -40,7 +40,10 @@ type Refused = Omit<ServerFrame<"STREAM_ERROR">, "type">;
 
 const refuse = (client: SocketClient, fields: Refused) => client.send({ type: "STREAM_ERROR", ...fields });
 
-/** Gives the chat when a new run may begin in it. */
+/**
+ * Returns the chat if a new run may start in it. Otherwise returns undefined, after telling the client why (unless the
+ * `mood` is "is silent").
+ */
 function openFor(
   place: Place,
   client: SocketClient,
@@ -49,7 +52,7 @@ function openFor(
   if (assistantOf(place).mood === "is silent") return undefined;
   const known = runsOf(place).all.find((one) => one.clientMessageId === clientMessageId);
   if (known) {
-    // The client has missed that its message arrived.
+    // The client is resending a message that has already arrived, because it missed the reply.
     const { id: runId, sessionId } = known.run;
     client.send({ type: "STREAM_START", chatId, runId, sessionId, eventSeq: 1, clientMessageId });
     client.send(known.run.snapshot());
@@ -132,7 +135,7 @@ function findRun(
   return runsOf(place).all.find(({ run }) => (runId ? run.id === runId : run.sessionId === sessionId))?.run;
 }
 
-/** To every phone of this user that works in this shop. */
+/** Sends the frame to every connected client on which this user has this shop selected. */
 export function toUser({ shop, business }: Place, { session }: Pick<SocketClient, "session">, frame: object) {
   for (const client of shop.clients) {
     const { personId, businessId } = client.session;

@@ -13,7 +13,7 @@ import { MAIN_SHOP } from "../sample/people";
 
 const SITE = `https://${sandboxDomain(MAIN_SHOP)}`;
 
-/** The same step with the address of this shop. */
+/** Copies the step, with this shop's website URL in place of the sample shop's. */
 export const stepOf = (slug: string, step: GoalStep): GoalStep =>
   JSON.parse(JSON.stringify(step).replaceAll(SITE, `https://${sandboxDomain(slug)}`));
 
@@ -31,7 +31,7 @@ type Props = {
 export interface GoalStep {
   code: string;
   title: string;
-  /** What the assistant says with the block. */
+  /** The text of the assistant's message, shown with the block. */
   message: string;
   kind: keyof Props;
   props: Props[keyof Props];
@@ -81,7 +81,7 @@ const drafts = step(
   },
 );
 
-/** For who has sent no photos. */
+/** Replaces `drafts` if the owner skipped the photos: one empty draft to fill in. */
 export const withoutPhotos: GoalStep = {
   ...drafts,
   message: "نام، قیمت و موجودی چند محصول را بنویسید.",

@@ -30,7 +30,7 @@ function snapshotOf(chat: Chat): GoalSnapshot {
   };
 }
 
-/** The assistant's message that asks for a step. The last one asks for nothing. */
+/** Adds the assistant's message for a step. Its block expects an answer, except in the last step (`finish`). */
 function ask(c: Ctx, chat: Chat, wanted: GoalStep) {
   const { code, message, kind, props } = stepOf(c.var.business.slug, wanted);
   const asked = addMessage(c.var, chat, { content: message });
@@ -54,7 +54,7 @@ const findBlock = (chat: Chat, isWanted: (block: ChatBlock) => boolean) => {
   }
 };
 
-/** Settles a block and goes on to the next step, or back to the designs when the owner wants another one. */
+/** Closes a block, then asks for the next step, or for the designs again if the owner wants another design. */
 function settle(
   c: Ctx,
   chat: Chat,

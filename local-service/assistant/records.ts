@@ -6,7 +6,7 @@ import { sampleChats } from "./sample-chats";
 interface Assistant {
   /** Newest first. */
   chats: Chat[];
-  /** Milliseconds between two events of an answer; with null a test takes each step itself. */
+  /** Milliseconds between two events of an answer. Null stops the timer: a test then calls `Run.step()` itself. */
   pace: number | null;
   mood: "answers" | "fails" | "is silent";
   lastId: number;

@@ -21,12 +21,12 @@ interface Start {
   broadcast: Send;
 }
 
-/** One answer of the assistant, told event by event. */
+/** One answer of the assistant, streamed to the user's clients event by event. */
 export class Run {
   readonly id = randomUUID();
   readonly sessionId = randomUUID();
   phase: Phase = "RUNNING";
-  /** How the answer to the question goes on, while one is open. */
+  /** Set if the run ends with a question: returns what the assistant does after the user's answer. */
   onAnswer?: (answer: InteractionAnswer) => Beat[];
   readonly message: ChatMessage;
   private seq = 0;
@@ -51,7 +51,7 @@ export class Run {
     return this.phase !== "RUNNING";
   }
 
-  /** Takes the next step; a test that stopped the clock calls it itself. */
+  /** Runs the next step. A test that has set `pace` to null calls this itself. */
   step() {
     if (!this.isOver) this.steps.shift()?.();
     this.goOn();
@@ -63,7 +63,7 @@ export class Run {
     this.emit("STREAM_ERROR", { error: "درخواست متوقف شد.", ...this.final() });
   }
 
-  /** For a client that comes back to the run. */
+  /** The state of the run so far, for a client that reconnects or resends its message. */
   snapshot(): ServerFrame<"RECONNECTED"> {
     const { content, tasks, cardUtils, headerMessage, status, metadata } = this.message;
     const question = typeof metadata === "object" ? metadata?.interaction : undefined;

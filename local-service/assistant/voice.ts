@@ -4,7 +4,7 @@ const HEARD = "فروش این هفته چقدر بود؟";
 
 let lastId = 0;
 
-/** Every recording says the same here. */
+/** Returns the same transcript for every recording. */
 export function hearVoice(assetId: string, userId: number, form: Record<string, unknown>): VoiceRecord {
   const now = new Date().toISOString();
   lastId += 1;

@@ -35,7 +35,7 @@ const spec = (label: string, value: string): Change => ({
   },
 });
 
-/** Fuller names for goods that were entered in a hurry at the till. */
+/** Suggested full names and specs for products that were added in a hurry at the till. */
 const ROWS: [name: string, fullName: string, specs: [string, string][]][] = [
   [
     "مربای بهارنارنج",
@@ -74,7 +74,7 @@ const productOf = (c: Ctx, { productId }: Enrichment) =>
   catalogOf(c.var).products.find((one) => one.id === productId);
 const imageOf = (c: Ctx, product: Product | undefined) => product?.picture && pictureUrl(c, product.picture);
 
-/** What the service has found out by itself about quickly made products. */
+/** What the service suggests by itself for products that were created with only a few details. */
 export const enrichments: Feature = (app) => {
   const find = (c: Ctx) => enrichmentsOf(c.var).find((one) => one.id === Number(c.req.param("id")));
 

@@ -3,7 +3,7 @@ import { type Body, textOf } from "../reply";
 import { catalogOf } from "./records";
 
 interface Known {
-  /** Any of them in the product's name. */
+  /** The entry is used if the product's name contains any of these words. */
   words: string[];
   title: string;
   about: string;
@@ -13,7 +13,7 @@ interface Known {
   specs: [label: string, value: string][];
 }
 
-/** What the assistant "knows" of some goods that the shop does not sell yet. */
+/** What the assistant "knows" about some products that the shop does not sell yet. */
 const KNOWN: Known[] = [
   {
     words: ["مربا"],
@@ -52,7 +52,7 @@ const KNOWN: Known[] = [
 
 const findKnown = (text: string) => KNOWN.find(({ words }) => words.some((word) => text.includes(word)));
 
-/** The form's variants as the phone sends them along. */
+/** Reads the form's variants from the JSON text that the app sends with the request. */
 function variantsIn(formContext: unknown): Body[] {
   const context: Body = JSON.parse(textOf(formContext) || "{}");
   return Array.isArray(context.variants) ? context.variants : [];

@@ -8,7 +8,10 @@ import { catalogOf } from "./records";
 
 const isSpoken = (voice: unknown) => voice instanceof File && voice.size > 0;
 
-/** The assistant's suggestions for a form; here they come from the words the form already holds. */
+/**
+ * The assistant's suggestions for product and category forms, derived from the text in the form. A photo, recording or
+ * barcode without any text gets a fixed suggestion.
+ */
 export const magic: Feature = (app, shop) => {
   for (const addRoutes of [marketplace, enrichments]) addRoutes(app, shop);
 

@@ -13,10 +13,10 @@ import { variantWordsOf } from "./variants";
 
 const SALE_KINDS = ["BOTH", "IN_PERSON_ONLY", "ONLINE_ONLY"] as const;
 
-/** Made products stay clear of the ids of the sample. */
+/** The lowest id of a new variant or price, above the ids of the sample shop. */
 const FIRST_ID = 1000;
 
-/** A new variant from the fields that the form sends of it. */
+/** Builds a new variant from the fields that the product form sends. */
 export function newVariant(place: Place, body: Body, isDefault: boolean, offset = 0): Variant {
   const { branches } = catalogOf(place);
   const known = allVariants(place).map((one) => one.variant);
@@ -71,7 +71,7 @@ export function attributesOf(place: Place, attributes: unknown): Variant["attrib
   });
 }
 
-/** A product with its variants as the form sends them; without any it is sold itself. */
+/** Builds a product with the variants that the form sends. Without variants, the product itself is sold. */
 export function newProduct(place: Place, body: Body): Product {
   const { products, units } = catalogOf(place);
   const drafts = Array.isArray(body.variants) ? (body.variants as Body[]) : [];

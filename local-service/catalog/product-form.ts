@@ -4,7 +4,7 @@ import { records } from "../shop";
 import { attributesOf, newVariant, refuseTakenCode } from "./new-product";
 import { allVariants, catalogOf, changePrice, nextId, settleVariants, type Variant } from "./records";
 
-/** What belongs to a product beside its own record, as its form writes it step by step. */
+/** What the product form reads besides the catalog: the tax categories and the setting for manufacturer inventory. */
 const formRecordsOf = records("product-form", () => ({
   manufacturerInventory: true,
   taxCategories: [
@@ -47,7 +47,7 @@ function stockRow({ stock }: Variant, branchId: number) {
   return row;
 }
 
-/** The variant itself, or the one that is sold as the product. */
+/** Returns the variant with the given id; without a variant id, the product's first variant. */
 function targetOf(c: Ctx, { variantId, productId }: Body): Variant {
   const product = catalogOf(c.var).products.find((one) => one.id === Number(productId));
   const variant = variantId ? findVariant(c, Number(variantId))?.variant : product?.variants[0];
@@ -184,7 +184,7 @@ const specsOfProducts: Feature = (app) => {
   });
 };
 
-/** Stands before the routes of single products, whose path would take some of these words for an id. */
+/** Must be registered before `products`, whose `/v0/products/:id` would read "spec-definitions" as an id. */
 export const productForm: Feature = (app, shop) => {
   for (const register of [stockOfProducts, variantsOfProducts, specsOfProducts]) register(app, shop);
 

@@ -38,7 +38,7 @@ const showVariant = (
   storageLocations: storageLocationsOf(c.var, variant.id),
 });
 
-/** A product as the detail request and the pages of the list send it. */
+/** A product as replies show it, both on its own and in the pages of the list. */
 export function showProduct(c: Ctx, product: Product) {
   const { categories, units } = catalogOf(c.var);
   const { categoryIds, unitId, picture, images, variants, base, ...fields } = product;

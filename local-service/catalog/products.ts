@@ -22,7 +22,7 @@ const lacks: Record<CatalogMissingField, (product: Product) => boolean> = {
   barcode: (product) => product.variants.every((one) => !one.primaryBarcode),
 };
 
-/** With colour and size, as it stands on a receipt. */
+/** The product's name as printed on a receipt, with the variant's attributes such as colour and size. */
 export const soldNameOf = ({ name }: Product, { attributes }: Variant) =>
   attributes.length > 0 ? `${name} (${attributes.map((one) => one.value).join("، ")})` : name;
 
@@ -46,7 +46,7 @@ function isWanted(product: Product, filters: Record<string, string | undefined>)
 
 const findProduct = (c: Ctx) => catalogOf(c.var).products.find((one) => one.id === Number(c.req.param("id")));
 
-/** The photos of a product with some more after them; one that is there already stays where it is. */
+/** Returns the product's photos with the new ones appended. Photos that it already has keep their place. */
 export const withImages = ({ images }: Product, assetIds: string[]): ImageLink[] => [
   ...images,
   ...assetIds
@@ -60,7 +60,7 @@ export const withImages = ({ images }: Product, assetIds: string[]): ImageLink[]
     })),
 ];
 
-/** Fields of a product that the phone changes; what a request leaves out stays as it was. */
+/** Returns the product with the changes of a request. Fields that the request leaves out keep their value. */
 function changedFields(body: Body, old: Product): Product {
   const optionalText = (field: "description" | "nationalId" | "nationalIdType") =>
     field in body ? textOf(body[field]) || null : old[field];
@@ -74,7 +74,7 @@ function changedFields(body: Body, old: Product): Product {
     categoryIds: Array.isArray(body.categoryIds) ? body.categoryIds.map(Number) : old.categoryIds,
     unitId: Number(body.unitId) || old.unitId,
     taxCategoryId: "taxCategoryId" in body ? Number(body.taxCategoryId) || null : old.taxCategoryId,
-    // The list that is sent names the drawing too, as long as it is kept.
+    // `imageAssets` is the full list of images, with the sample drawing if it was kept, so `picture` is cleared.
     ...(Array.isArray(body.imageAssets) ? { picture: null, images: body.imageAssets as ImageLink[] } : {}),
     ...(Array.isArray(body.appendImageAssetIds) ? { images: withImages(old, body.appendImageAssetIds) } : {}),
   };

@@ -56,12 +56,12 @@ export interface Product {
   taxCategoryId: number | null;
   nationalId: string | null;
   nationalIdType: string | null;
-  /** The name of a drawing; a product can do without. */
+  /** The name of a sample drawing, or null if the product has none. */
   picture: string | null;
   images: ImageLink[];
   specs: { label: string; value: string }[];
   variants: Variant[];
-  /** Holds the price and code of a product that is sold in variants. Nobody buys it itself. */
+  /** Only if the product is sold in variants: holds the product's own price and barcode, and is never sold itself. */
   base?: Variant;
 }
 
@@ -78,11 +78,11 @@ export interface Category {
 const LOW_STOCK_FROM = 5;
 const MANY = 5000;
 
-/** A retail code as printed on goods from Iran. */
+/** A retail barcode (EAN-13) as printed on products from Iran. */
 const retailCode = (number: number) => withCheckDigit(`6264120${String(number).padStart(5, "0")}`);
 const withCheckDigit = (digits: string) => digits + computeGs1CheckDigit(digits);
 
-/** The code that the shop prints itself for goods without one. */
+/** The barcode that the shop itself prints for products that come without one. */
 export const systemCode = (businessId: string, variantId: number) =>
   withCheckDigit(`20${hashToDigits(businessId, 4)}${String(variantId).padStart(6, "0")}`);
 
@@ -197,7 +197,7 @@ const sampleCategories = (): Category[] =>
     parentId: CATEGORY_ROWS.findIndex((one) => one.name === parent) + 1 || null,
   }));
 
-/** What a shop sells, and the words it is described with. */
+/** A shop's products, with their categories, units and currencies, and its branches. */
 export const catalogOf = records("catalog", (place) => {
   const isEmpty = place.business.filled === "empty";
   return {
@@ -209,13 +209,13 @@ export const catalogOf = records("catalog", (place) => {
   };
 });
 
-/** Every variant with its product, those included that only hold a product's price. */
+/** Every variant with its product, including each `base`. */
 export const allVariants = (place: Place) =>
   catalogOf(place).products.flatMap((product) =>
     [...product.variants, ...(product.base ? [product.base] : [])].map((variant) => ({ product, variant })),
   );
 
-/** A changed price is another one: a cart that still names the old one is refused. */
+/** Changes a price and gives it a new id, so that a cart that still has the old price's id is rejected. */
 export function changePrice(place: Place, price: Price, change: Partial<Omit<Price, "id">>) {
   const isSame = Object.entries(change).every(([field, value]) => Reflect.get(price, field) === value);
   if (isSame) return;
@@ -223,7 +223,10 @@ export function changePrice(place: Place, price: Price, change: Partial<Omit<Pri
   Object.assign(price, change, { id });
 }
 
-/** A product with active variants is sold in them, and any other itself; `base` is the own one of its variants. */
+/**
+ * To be called after a product's variants changed. If any of them is active, only variants are sold, and the product's
+ * own variant becomes `base`. Otherwise `base` moves back into `variants`, and the product itself is sold.
+ */
 export function settleVariants(product: Product) {
   const own = product.base ?? product.variants.find((one) => one.isDefault && one.attributes.length === 0);
   if (!own) return;

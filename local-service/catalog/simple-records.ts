@@ -12,13 +12,13 @@ interface SimpleRecords<T extends { id: number }> {
   show?(c: Ctx, record: T): unknown;
   /** The fields of a new or changed record, or the sentence that says what is wrong with them. */
   read(c: Ctx, body: Body, old: T | undefined): Omit<T, "id"> | string;
-  /** Why a record cannot go, if there is a reason. */
+  /** Why the record cannot be deleted, or undefined if it can. */
   inUse?(c: Ctx, record: T): string | undefined;
   mayEdit: PermissionKey;
   mayDelete: PermissionKey;
 }
 
-/** List, read, create, change and delete for records that are no more than their fields. */
+/** Adds the routes to list, read, create, change and delete a kind of record that needs no other logic. */
 export function simpleRecords<T extends { id: number }>(app: App, kind: SimpleRecords<T>) {
   const { path, title, show = (_c, record) => record } = kind;
   const find = (c: Ctx) => kind.list(c).find((one) => one.id === Number(c.req.param("id")));

@@ -26,7 +26,10 @@ const COMMON_VALUES: Record<string, string[]> = {
   جنس: ["سرامیک", "چوب گردو"],
 };
 
-/** What products vary by: the words of the sample products and a few more, and the presets made of them. */
+/**
+ * The attributes that variants differ by (colour, size, …), with their values and the presets made of them. The values
+ * are those of the sample products and a few common ones.
+ */
 export const variantWordsOf = records("variant-words", (place) => {
   const attributes = catalogOf(place).products.flatMap((one) =>
     one.variants.flatMap((own) => own.attributes),
@@ -73,7 +76,7 @@ export const variantWordsOf = records("variant-words", (place) => {
   return { keys, values, presets };
 });
 
-/** A word that a variant goes by; one that the shop does not know yet joins the others. */
+/** Returns the id of an attribute value. A value that the shop does not have yet is added. */
 export function valueIdOf(place: Place, { keyId, value }: { keyId: number; value: string }) {
   const { values } = variantWordsOf(place);
   const known = values.find((one) => one.keyId === keyId && one.value === value);
@@ -99,7 +102,7 @@ function showPreset(c: Ctx, preset: Preset) {
   };
 }
 
-/** Stands before the routes of single products, whose path would take these words for an id. */
+/** Must be registered before `products`, whose `/v0/products/:id` would read "attribute-keys" as an id. */
 export const variants: Feature = (app) => {
   app.get("/v0/products/attribute-keys", (c) => ok(c, variantWordsOf(c.var).keys));
 

@@ -12,7 +12,7 @@ const productsWith = (
   isMeant: (product: ReturnType<typeof catalogOf>["products"][number]) => boolean,
 ) => catalogOf(c.var).products.filter(isMeant).length;
 
-/** The words that products are described with: units, currencies, categories. */
+/** Units, currencies and categories, which products refer to. */
 export const vocabulary: Feature = (app) => {
   simpleRecords(app, {
     path: "/v0/units",

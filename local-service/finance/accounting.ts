@@ -13,7 +13,7 @@ import { isWithin, pageOf } from "./replies";
 
 const findEntry = (c: Ctx) => booksOf(c.var).entries.find((one) => one.id === c.req.param("id"));
 
-/** The books as the accountant reads them. */
+/** Read-only routes for the books: fiscal years, journal, chart of accounts, ledger and trial balance. */
 export const accounting: Feature = (app) => {
   app.get("/v0/accounting/fiscal-years", (c) => ok(c, { items: fiscalYears() }));
 
@@ -44,7 +44,7 @@ export const accounting: Feature = (app) => {
     return entry ? ok(c, { explanation: explain(entry) }) : notFound(c, "سند حسابداری");
   });
 
-  // The payment form picks its counter account here.
+  // `treasury.record` is included because the receipt and payment form loads its counter accounts from the chart.
   const mayReadChart = can("reports.financial.account_review", "reports.financial.ledger", "treasury.record");
 
   app.get("/v0/accounting/chart/tree", mayReadChart, (c) => ok(c, { roots: chartTree(booksOf(c.var)) }));

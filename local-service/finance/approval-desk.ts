@@ -10,11 +10,11 @@ type Asked = Pick<
   ApprovalRequest,
   "kindLabel" | "operation" | "summary" | "amount" | "financialAccountIds"
 > & {
-  /** The draft that is to be posted. */
+  /** The draft to post, if the operation is to post one. */
   documentId?: string;
 };
 
-/** Keeps an operation until a manager has decided on it. */
+/** Stores an operation until a manager approves or rejects it. A draft that is already waiting is not stored twice. */
 export function hold(
   books: Books,
   maker: Person,

@@ -4,7 +4,7 @@ import { decide } from "./approval-desk";
 import { booksOf } from "./records";
 import { pageOf } from "./replies";
 
-/** All requests for someone who may approve, otherwise the user's own. */
+/** Users who may approve see all requests, others only their own. */
 const seenBy = (c: Ctx) =>
   booksOf(c.var).held.filter(
     ({ request }) => holds(c, "finance.approve") || request.maker?.id === c.var.person.id,

@@ -17,7 +17,7 @@ async function post(path: string, body: object = {}, method = "POST") {
   return reply.json();
 }
 
-/** Every party owes, or is owed, what its open items add up to, unless it was paid in advance. */
+/** Parties whose balance is not the sum of their open items. Only an advance payment may cause that. */
 const unexplained = () => {
   const books = booksOf(place());
   return partnersOf(place()).filter(({ id }) => {
@@ -100,7 +100,7 @@ test("what is paid for a sale later, and what comes back, reaches the books", as
   for (const status of ["IN_PROGRESS", "INSPECTION_COMPLETE", "RETURNED"])
     await post(`/v0/returns/${request.id}/status`, { status }, "PATCH");
   expect(await balances()).toEqual([0, 0, cash + 1_280_000]);
-  // What was given back waits for no invoice.
+  // A refund is not an advance payment, so nothing of it remains to be allocated to a later invoice.
   expect(booksOf(place()).vouchers.at(-1)).toMatchObject({ direction: "PAYMENT", unallocated: 0 });
   const [byCategory, byChannel] = (["category", "channel"] as const).map((by) => {
     const sold = soldIn(place(), booksOf(place()), () => true);

@@ -39,7 +39,7 @@ export interface Entry {
   reversalReason: string | null;
 }
 
-/** A claim or a debt with its due day, until it is settled. */
+/** An amount that a party owes the shop (`RECEIVABLE`) or the shop owes a party (`PAYABLE`), with its due date. */
 export interface OpenItem {
   id: string;
   partyId: string;
@@ -53,11 +53,11 @@ export interface OpenItem {
 }
 
 export interface MoneyAccountRecord extends Omit<MoneyAccount, "balance" | "unsettledAmount"> {
-  /** Its heading in the chart. */
+  /** The id of its account in the chart of accounts. */
   glAccountId: string;
 }
 
-/** An operation that waits for a manager, and what happens when one agrees. */
+/** An operation that needs a manager's approval. `carryOut` runs when it is approved. */
 export interface HeldOperation {
   request: ApprovalRequest;
   carryOut: () => ApprovalRequest["result"];
@@ -74,7 +74,7 @@ export interface Books {
   purchases: PurchaseInvoice[];
   cheques: ChequeRecord[];
   held: HeldOperation[];
-  /** What books each draft, by the id of its document. */
+  /** The function that posts the entry of each draft, by the id of its document. */
   drafts: Map<string, () => void>;
 }
 
@@ -93,7 +93,7 @@ export const emptyBooks = (): Books => ({
 
 type NewEntry = Pick<Entry, "effectiveDate" | "description" | "lines"> & Partial<Entry>;
 
-/** Books an entry. One whose sides differ is a fault of this service, and is not taken. */
+/** Posts an entry. Throws if its debits and credits differ, which would be a bug in this service. */
 export function post(books: Books, entry: NewEntry): Entry {
   const lines = entry.lines.filter(({ debit, credit }) => debit !== 0 || credit !== 0);
   const difference = lines.reduce((sum, { debit, credit }) => sum + debit - credit, 0);
@@ -134,7 +134,7 @@ export const credit = (accountId: string, amount: number, tags: LineTags = {}): 
   ...tags,
 });
 
-/** Takes an entry back by its mirror image; both stay in the books. */
+/** Reverses an entry by posting its mirror image, with debits and credits swapped. Both stay in the books. */
 export function reverse(books: Books, entry: Entry, reason: string, effectiveDate: IsoDay): Entry {
   const mirror = post(books, {
     ...entry,
@@ -152,7 +152,7 @@ export function reverse(books: Books, entry: Entry, reason: string, effectiveDat
 
 export type Movement = EntryLine & { entry: Entry };
 
-/** The lines that match, from the oldest. */
+/** The lines that match, oldest first. */
 export function movements(books: Books, matches: (line: EntryLine, entry: Entry) => boolean): Movement[] {
   return books.entries
     .flatMap((entry) =>
@@ -170,7 +170,7 @@ export const balanceOf = (lines: readonly EntryLine[]) =>
 export const moneyBalance = (books: Books, moneyAccountId: string) =>
   balanceOf(movements(books, (line) => line.moneyAccountId === moneyAccountId));
 
-/** Above zero the party owes the shop. */
+/** Positive if the party owes the shop, negative if the shop owes the party. */
 export const partyBalance = (books: Books, partyId: string) =>
   balanceOf(movements(books, (line) => line.partyId === partyId));
 
@@ -180,7 +180,10 @@ export function addOpenItem(books: Books, item: Omit<OpenItem, "id" | "remaining
   return added;
 }
 
-/** Settles the items that are due first, and tells which and how much. What is left is paid in advance. */
+/**
+ * Settles a party's open items, earliest due date first, and returns them with the amount settled of each. Any part of
+ * `amount` that is left over counts as paid in advance.
+ */
 export function settle(books: Books, partyId: string, side: OpenItem["side"], amount: number) {
   let left = amount;
   const open = books.openItems
@@ -195,6 +198,6 @@ export function settle(books: Books, partyId: string, side: OpenItem["side"], am
   });
 }
 
-/** What of a purchase or expense is still owed. */
+/** What is still owed for a purchase or expense. */
 export const remainingOf = (books: Books, documentId: string) =>
   books.openItems.find((item) => item.documentId === documentId)?.remaining ?? 0;

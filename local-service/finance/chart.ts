@@ -11,7 +11,7 @@ export interface LedgerAccount {
   parentId: string | null;
 }
 
-/** The headings under which the shop books; entries stand on the four-digit ones. */
+/** The chart of accounts. Entries are posted only to accounts with a four-digit code. */
 const HEADINGS: [code: string, name: string, nature: Nature][] = [
   ["1", "دارایی‌ها", "DEBIT"],
   ["11", "موجودی نقد و بانک", "DEBIT"],
@@ -74,7 +74,7 @@ export const CHART: readonly LedgerAccount[] = HEADINGS.map(([code, name, nature
   parentId: code.length === 1 ? null : idOf(code.slice(0, code.length === 4 ? 2 : 1)),
 }));
 
-/** The headings that the service books on by itself. */
+/** The accounts that the service posts to without the user choosing them. */
 export const GL = {
   CASH: idOf("1101"),
   BANK: idOf("1102"),
@@ -112,5 +112,5 @@ export function ledgerAccount(id: string): LedgerAccount {
   return account;
 }
 
-/** Income and expenses: what the year's result is made of. */
+/** Whether the account counts towards the year's profit or loss: income, cost of sales and expenses. */
 export const isResultAccount = ({ code }: LedgerAccount) => ["4", "5", "6"].includes(code[0]);

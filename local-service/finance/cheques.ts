@@ -8,7 +8,7 @@ import { CHEQUE_VIEWS, moveCheque, withDaysToDue } from "./record-cheque";
 import { booksOf } from "./records";
 import { pageOf, recordOnce } from "./replies";
 
-/** One cheque comes with the moves that are open to it. */
+/** A single cheque as replies show it, with the status changes that are possible now. The list leaves these out. */
 export const showCheque = (cheque: ChequeRecord): ChequeRecord => ({
   ...withDaysToDue(cheque),
   actions: chequeActionsFrom(cheque.kind, cheque.status, cheque.direction).map((move) => ({
@@ -28,7 +28,7 @@ export const showCheque = (cheque: ChequeRecord): ChequeRecord => ({
   revert: revertOf(cheque),
 });
 
-/** Every step but the first can be taken back, though not from the app. */
+/** The latest step can be reverted unless it is the first, but only in the web panel: the app just says so. */
 const revertOf = ({ events = [] }: ChequeRecord): ChequeRecord["revert"] =>
   events.length > 1 ? { allowed: true, step: events[events.length - 1].title } : null;
 

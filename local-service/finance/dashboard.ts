@@ -25,7 +25,7 @@ function firstDayOf(period: string | undefined): IsoDay {
   return period === "week" ? startOfWeek(today) : jalaliMonthBounds(isoToJalali(today)).from;
 }
 
-/** Income less expenses since a day. */
+/** Income minus expenses from this day on. */
 const resultSince = (books: Books, from: IsoDay) =>
   -balanceOf(
     movements(

@@ -27,7 +27,10 @@ function postDraft(books: Books, document: FinanceDocument) {
   document.status = "POSTED";
 }
 
-/** Takes a document back, and with it what it had settled or left owed. */
+/**
+ * Reverses a posted document and its cheques. Amounts that it had settled are owed again, and what was still owed for
+ * the document itself no longer is.
+ */
 function reverseDocument(books: Books, document: FinanceDocument, reason: string) {
   const entry = books.entries.find((one) => one.id === document.journalEntry?.id);
   if (!isReasonValid(reason)) throw new Refusal("VALIDATION", "علت را بنویسید");
@@ -72,7 +75,7 @@ function payExpense(c: Ctx, { id }: ExpenseDocument, line: Body, amount: number,
   });
 }
 
-/** What the app does with documents that stand in the books already. */
+/** Actions on documents that are already recorded: post a draft, reverse, pay an expense, send a receipt by SMS. */
 export const documentActions: Feature = (app) => {
   app.post("/v0/treasury/vouchers/:id/post", can("treasury.record"), (c) => {
     const voucher = withId(c, booksOf(c.var).vouchers);
@@ -82,7 +85,7 @@ export const documentActions: Feature = (app) => {
       payOrders(c.var, voucher, "IN");
       return { voucher };
     };
-    // Money that comes in needs nobody's consent.
+    // Receipts need no approval by a manager.
     if (voucher.direction === "RECEIPT") return ok(c, post(), "سند قطعی شد");
     const operation = {
       kindLabel: "پرداخت",

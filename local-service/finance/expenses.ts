@@ -17,7 +17,7 @@ import {
 } from "./replies";
 import { newestFirst } from "./vouchers";
 
-/** What is still owed changes with every payment to the party. */
+/** Adds the current paid and remaining amounts, which change with every payment to the party. */
 function showExpense(c: Ctx, expense: ExpenseDocument): ExpenseDocument {
   const owed = booksOf(c.var).openItems.find(({ documentId }) => documentId === expense.id);
   return owed ? { ...expense, remaining: owed.remaining, paidAmount: owed.amount - owed.remaining } : expense;

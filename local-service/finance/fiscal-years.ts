@@ -3,7 +3,7 @@ import type { FiscalYear } from "@/domain/accounting/records";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { addDays, type IsoDay, isoToJalali, jalaliMonthBounds, todayIso } from "@/domain/dates/jalali";
 
-/** The running Jalali year and the one before it, which is closed. */
+/** The current Jalali year and the previous one, which is closed. */
 export function fiscalYears(): FiscalYear[] {
   const { jy } = isoToJalali(todayIso());
   return [jy, jy - 1].map((year) => {
@@ -29,7 +29,7 @@ export function jalaliText(day: IsoDay): string {
   return [jy, jm, jd].map((part) => String(part).padStart(2, "0")).join("/");
 }
 
-/** The days that a report covers: without any of its own, those of the running year. */
+/** The first and last day that a report covers. Without `from` and `to`, it covers the current fiscal year. */
 export function periodOf({ from, to }: Partial<Record<"from" | "to", string>>) {
   const year = fiscalYearBounds(currentFiscalYear());
   const period = from || to ? { from: from ?? year.from, to: to ?? todayIso() } : year;

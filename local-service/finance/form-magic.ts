@@ -7,7 +7,7 @@ import { partnersOf, partyOfCustomer } from "./partners";
 
 const exact = <Value>(value: Value, label: string) => ({ status: "EXACT", value, label, raw: label });
 
-/** A customer of the shop, as one who was named. */
+/** The shop's first customer, as if the recording or photo had named them. */
 function person(c: Ctx) {
   const [{ id, firstName, lastName, mobile }] = customersOf(c.var);
   const name = `${firstName} ${lastName}`.trim();
@@ -26,7 +26,7 @@ function goods(c: Ctx) {
   return { kind: "GOODS", variantId: variants[0].id, name, unitLabel: "عدد", quantity: 2, discount: null };
 }
 
-/** What is read from any recording or photo; the real service reads what is in it. */
+/** The sample result for each form, whatever the recording or photo contains. The real service reads the contents. */
 const READINGS: Record<string, (c: Ctx) => object> = {
   "treasury-voucher": (c) => ({
     direction: "RECEIPT",

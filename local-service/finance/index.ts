@@ -31,7 +31,6 @@ const AREAS: Feature[] = [
   formMagic,
 ];
 
-/** Everything that reads or writes the books. */
 export const finance: Feature = (app, shop) => {
   for (const register of AREAS) register(app, shop);
 };

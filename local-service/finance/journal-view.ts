@@ -52,7 +52,7 @@ export function showEntry(books: Books, partners: readonly Partner[], entry: Ent
   };
 }
 
-/** Whose money or account the line is about. */
+/** The name of the money account or party that the line belongs to, or null. */
 export function detailOf(books: Books, partners: readonly Partner[], line: EntryLine): string | null {
   const account = books.accounts.find((one) => one.id === line.moneyAccountId);
   const partner = partners.find((one) => one.id === line.partyId);
@@ -72,7 +72,7 @@ function sourceOf({ sourceType: type, sourceId: id, origin, description }: Entry
   return { type, id, originLabel: labels[origin] ?? null, ref };
 }
 
-/** The entry in a sentence for someone who keeps no books. */
+/** Explains the entry in one sentence to someone who knows no accounting. */
 export function explain({ description, lines }: Entry): string {
   const names = (side: "debit" | "credit") => [
     ...new Set(

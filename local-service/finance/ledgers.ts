@@ -5,7 +5,7 @@ import type { IsoDay } from "@/domain/dates/jalali";
 import { type Books, balanceOf, type EntryLine, movements } from "./books";
 import { CHART, type LedgerAccount, ledgerAccount } from "./chart";
 
-/** An account counts what is booked below it too: its code begins theirs. */
+/** Matches lines of the account and of all accounts below it, whose codes start with its code. */
 export const isUnder =
   ({ code }: Pick<LedgerAccount, "code">) =>
   (line: EntryLine) =>
@@ -32,7 +32,7 @@ export const parentsOf = ({ parentId }: LedgerAccount): LedgerAccount[] => {
   return parent ? [...parentsOf(parent), parent] : [];
 };
 
-/** Every account of a level that was moved in the period or has a balance after it. */
+/** Has a row for every account of the level that has entries up to the end of the period. */
 export function trialBalance(books: Books, level: AccountLevel, from: IsoDay, to: IsoDay) {
   const rows = CHART.filter((account) => account.level === level).flatMap((account): TrialBalanceRow[] => {
     const until = movements(books, (line, entry) => isUnder(account)(line) && entry.effectiveDate <= to);

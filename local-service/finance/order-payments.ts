@@ -9,7 +9,10 @@ import { markBooked } from "./sample-sales";
 const METHOD_IDS: Record<string, number> = { CASH: 1, CARD_TERMINAL: 2 };
 const BY_BANK = 3;
 
-/** What a receipt settles is paid on the order too, or it would be collected again; "OUT" takes it back. */
+/**
+ * Adds the amounts that a receipt settled to the payments of their orders, or they would be collected again. "OUT"
+ * undoes this when the receipt is reversed.
+ */
 export function payOrders(place: Place, voucher: TreasuryVoucher, direction: Payment["direction"]) {
   const orders = [...ordersOf(place), ...olderSalesOf(place)];
   for (const { id, amount } of voucher.allocations ?? []) {

@@ -15,7 +15,7 @@ function withBalances(c: Ctx, partner: Partner) {
 
 const findPartner = (c: Ctx) => partnersOf(c.var).find((one) => one.id === c.req.param("id"));
 
-/** Whom the shop has accounts with. */
+/** The shop's customers and suppliers, with their balances and statements. */
 export const parties: Feature = (app) => {
   const mayRead = can("parties.view", "installments.manage");
 

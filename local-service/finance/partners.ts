@@ -2,7 +2,7 @@ import { customersOf } from "../sample/customers";
 import { suppliersOf } from "../sample/suppliers";
 import type { Place } from "../shop";
 
-/** Whom the shop has accounts with: its customers and suppliers. */
+/** A customer or supplier that the shop has an account with. */
 export interface Partner {
   id: string;
   displayName: string;

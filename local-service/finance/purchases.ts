@@ -57,7 +57,7 @@ async function record(c: Ctx, receivesNow: boolean) {
     }),
   });
   return recordOnce(c, body, "", () => {
-    // The goods are there, whatever a manager thinks of the invoice.
+    // The goods have arrived, so they go into stock even if the invoice still needs a manager's approval.
     for (const { variantId, quantity } of receivesNow ? lines : []) {
       moveStock(c.var, variantId, Number(body.branchId), quantity);
     }

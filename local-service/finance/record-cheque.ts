@@ -25,7 +25,7 @@ export type NewCheque = Pick<ChequeRecord, "number" | "dueDate"> &
 
 type Origin = { voucherId: string; voucherNumber: number; day: IsoDay; partner: Partner; amount: number };
 
-/** A cheque that a receipt brings or that a payment gives; the voucher books it. */
+/** Adds a cheque received with a receipt or issued with a payment. Its journal entry is posted with the voucher. */
 export function addCheque(
   books: Books,
   direction: ChequeRecord["direction"],
@@ -60,7 +60,7 @@ export interface ChequeMoveInput {
   reason?: string;
 }
 
-/** Moves a cheque along, with the entry that its course asks for. */
+/** Changes a cheque's status, and the journal and open items as this transition requires. */
 export function moveCheque(books: Books, cheque: ChequeRecord, input: ChequeMoveInput) {
   const move = findChequeTransition(
     cheque.kind,
@@ -95,8 +95,8 @@ export function moveCheque(books: Books, cheque: ChequeRecord, input: ChequeMove
 }
 
 /**
- * With the voucher that brought or gave it a cheque is void, and one that was passed on is back in the drawer. What has
- * moved on since keeps its voucher.
+ * Undoes the cheques of a voucher that is being reversed: received and issued cheques are cancelled, endorsed ones are
+ * in hand again. Throws if a cheque's status has changed since, because then the voucher cannot be reversed.
  */
 export function takeBackCheques(books: Books, { lines, tags }: Entry, reason: string) {
   const moves = books.cheques
@@ -122,7 +122,7 @@ export function takeBackCheques(books: Books, { lines, tags }: Entry, reason: st
   }
 }
 
-/** What the drawer owes again since the cheque bounced. */
+/** What the drawer owes the shop again because the cheque bounced, was returned or was cancelled. */
 const claimsOf = (books: Books, { id }: ChequeRecord) =>
   books.openItems.filter(({ documentId, side }) => documentId === id && side === "RECEIVABLE");
 
@@ -145,7 +145,7 @@ function bookMove(
         throw new Refusal("INSUFFICIENT_BALANCE", `موجودی «${bank.name}» برای این چک کافی نیست`, 409);
       return [bank.glAccountId, { moneyAccountId: bank.id, chequeId: cheque.id }] as const;
     }
-    // What the party owes again stands in its own account too.
+    // Lines of these accounts also count towards the party's balance.
     const isParty = ["AR_TRADE", "AP_TRADE", "BOUNCED_CHEQUES"].includes(role);
     const partyId = party === "PAYEE" ? cheque.payee?.id : cheque.party.id;
     return [GL[role], { chequeId: cheque.id, partyId: isParty ? partyId : undefined }] as const;
@@ -183,7 +183,7 @@ const OPEN: readonly ChequeStatus[] = ["IN_HAND", "DEPOSITED", "ISSUED"];
 const isOpen = ({ status }: ChequeRecord) => OPEN.includes(status);
 const daysToDue = ({ dueDate }: ChequeRecord) => daysBetween(todayIso(), dueDate);
 
-/** The lists of cheques that the app asks for. */
+/** Which cheques the list includes for each value of its `view` parameter. */
 export const CHEQUE_VIEWS: Record<string, (cheque: ChequeRecord) => boolean> = {
   due_week: (one) => one.direction === "RECEIVED" && isOpen(one) && isDueWithinWeek(one),
   in_hand: (one) => one.status === "IN_HAND",
@@ -195,7 +195,7 @@ export const CHEQUE_VIEWS: Record<string, (cheque: ChequeRecord) => boolean> = {
 
 const isDueWithinWeek = (cheque: ChequeRecord) => cheque.dueDate <= addDays(todayIso(), 7);
 
-/** As a reply carries it: the days to go are counted today. */
+/** The cheque as sent to the app: `daysToDue` is calculated for each response, because it changes every day. */
 export const withDaysToDue = (cheque: ChequeRecord): ChequeRecord => ({
   ...cheque,
   daysToDue: daysToDue(cheque),

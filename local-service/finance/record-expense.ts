@@ -11,7 +11,7 @@ export interface ExpenseInput {
   kind?: ExpenseKind;
   accountId: string;
   amount: number;
-  /** Left out, the expense is owed to the partner. */
+  /** If omitted, the expense is owed to `partner`. */
   paidFromAccountId?: string;
   partner?: Partner;
   description?: string;
@@ -20,7 +20,7 @@ export interface ExpenseInput {
   status?: ExpenseDocument["status"];
 }
 
-/** Records an expense or another income; a draft has no entry until it is posted. */
+/** Records an expense or miscellaneous income. A draft gets its journal entry only when it is posted. */
 export function recordExpense(books: Books, input: ExpenseInput): ExpenseDocument {
   const { kind = "EXPENSE", amount, partner, day, status = "POSTED" } = input;
   const heading = ledgerAccount(input.accountId);

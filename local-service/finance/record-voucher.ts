@@ -13,11 +13,11 @@ export interface VoucherLineInput {
   financialAccountId?: string;
   reference?: string;
   note?: string;
-  /** A cheque that comes in. */
+  /** A new cheque that the shop receives. */
   cheque?: NewCheque;
-  /** One of the shop's own. */
+  /** A new cheque that the shop issues. */
   issuedCheque?: NewCheque;
-  /** A customer's, passed on. */
+  /** The id of a received cheque that the shop passes on as payment. */
   endorsedChequeId?: string;
 }
 
@@ -41,7 +41,7 @@ const COUNTER_ROLES: Record<string, string> = {
   OTHER_EXPENSE_DEFAULT: GL.OTHER_EXPENSE,
 };
 
-/** Records a receipt or payment; a draft has no entry until it is posted. */
+/** Records a receipt or payment. A draft gets its journal entry only when it is posted. */
 export function recordVoucher(books: Books, input: VoucherInput): TreasuryVoucher {
   const { direction, partner, lines, day, status = "POSTED" } = input;
   const counter = counterOf(input);
@@ -104,7 +104,7 @@ function counterOf({ partner, counterRole, counterAccountId }: VoucherInput): st
   return account;
 }
 
-/** One way in which the money went, as the document shows it and as it is booked. */
+/** Returns an input line as shown on the voucher and as booked in the journal. Also adds or endorses its cheque. */
 function moneyLine(
   books: Books,
   voucher: TreasuryVoucher,
@@ -159,7 +159,7 @@ function moneyLine(
   return { shown, booked: side(account.glAccountId, amount, { moneyAccountId: account.id }) };
 }
 
-/** What the party was paid in advance. */
+/** Settles a new open item with what the shop has already paid this party in advance. */
 export function settleWithAdvances(books: Books, item: OpenItem) {
   for (const voucher of books.vouchers) {
     const isAdvance = voucher.status === "POSTED" && voucher.direction === "PAYMENT";

@@ -5,7 +5,7 @@ import { bookDeposits, bookOrders } from "./sample-sales";
 
 const openedBooks = records("finance", sampleBooks);
 
-/** The books of the shop in question, up to its latest sale: `booksOf(c.var)` in a route. */
+/** Returns the shop's books, after posting its latest sales and deposits: `booksOf(c.var)` in a route. */
 export function booksOf(place: Place): Books {
   const books = openedBooks(place);
   bookOrders(books, place);

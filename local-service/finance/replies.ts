@@ -9,10 +9,10 @@ import { partnersOf } from "./partners";
 import { booksOf } from "./records";
 
 const PAGE = 30;
-/** From here on someone who may not approve needs a manager. */
+/** From this amount on, users without the permission `finance.approve` need a manager's approval. */
 const APPROVAL_THRESHOLD = 50_000_000;
 
-/** One page of what was found, by the `limit` and `offset` of the request. */
+/** Returns the page of `found` that the request's `limit` and `offset` select. */
 export function pageOf<T>(c: Ctx, found: readonly T[]) {
   const start = Number(c.req.query("offset")) || 0;
   const end = start + (Number(c.req.query("limit")) || PAGE);
@@ -40,7 +40,7 @@ export function amountOf(value: unknown): number {
   return amount;
 }
 
-/** No drawer and no bank account pays what it does not have. */
+/** Throws if the account's balance does not cover the amount, unless the account may go negative. */
 export function requireMoney(books: Books, accountId: string | undefined, amount: number, purpose: string) {
   const account = books.accounts.find((one) => one.id === accountId);
   if (account && !account.allowNegative && moneyBalance(books, account.id) < amount)
@@ -49,7 +49,7 @@ export function requireMoney(books: Books, accountId: string | undefined, amount
 
 const recordedOf = records("finance-recorded", () => new Map<string, object>());
 
-/** Carries a record request out once for each idempotency key; a repeat gets the same document, marked as one. */
+/** Runs `carryOut` once per idempotency key. A retry gets the first payload again, marked as a duplicate. */
 export function recordOnce(c: Ctx, body: Body, message: string, carryOut: () => object) {
   const key = textOf(body.idempotencyKey);
   const recorded = recordedOf(c.var);
@@ -65,7 +65,7 @@ type Operation = Pick<ApprovalRequest, "kindLabel" | "operation" | "summary" | "
   documentId?: string;
 };
 
-/** Records at once, or keeps a large amount for a manager. */
+/** Runs `record`, or requests a manager's approval first if the amount is large and the user may not approve it. */
 export function recordOrHold<T extends object>(
   c: Ctx,
   operation: Operation,

@@ -58,7 +58,7 @@ export const financeReports: Feature = (app) => {
   );
 };
 
-/** What is due, week by week, from what the shop holds today. */
+/** Forecasts the cash balance of each week, from today's balance and the due dates of cheques and open items. */
 function cashForecast(books: Books, weeks?: number) {
   const cheques = books.cheques
     .filter(({ status }) => ["IN_HAND", "DEPOSITED", "ISSUED"].includes(status))
@@ -129,7 +129,7 @@ function aging(books: Books, partners: readonly Partner[], side: AgingSide, asOf
 
 const SEASONS = ["بهار", "تابستان", "پاییز", "زمستان"];
 
-/** The tax is declared season by season. */
+/** Returns the quarter of a day, as its season and year: VAT is declared quarterly. */
 function seasonOf(day: IsoDay): string {
   const { jy, jm } = isoToJalali(day);
   return `${SEASONS[Math.floor((jm - 1) / 3)]} ${toPersianNumber(jy)}`;

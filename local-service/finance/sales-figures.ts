@@ -14,7 +14,7 @@ import { GL } from "./chart";
 const SALES = ["SaleOrder", "SaleReturn"];
 
 interface SoldOrder {
-  /** Older sales have only their entry in the books. */
+  /** Undefined for sales from before the shop had the app: only their journal entries are used. */
   order?: Order;
   isReturn: boolean;
   netSales: number;
@@ -69,7 +69,7 @@ export function salesPerformance(sold: readonly SoldOrder[]): SalesPerformanceRe
 
 type Part = { key: string; title: string; netSales: number; discount: number; quantity: number };
 
-/** Adds the sales up by channel or category; the parts make up the whole. */
+/** Sums up the sales by channel or category. The amounts of the rows add up exactly to the totals. */
 export function salesDimensions(
   place: Place,
   sold: readonly SoldOrder[],

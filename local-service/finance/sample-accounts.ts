@@ -54,7 +54,7 @@ const ACCOUNTS: MoneyAccountRecord[] = [
   },
 ];
 
-/** What the shop had when it opened its books. */
+/** Adds the money accounts and posts the shop's opening balances. */
 export function openAccounts(books: Books) {
   books.accounts.push(...ACCOUNTS.map((account) => ({ ...account, isActive: true })));
   const opening = (id: string, amount: number) => {

@@ -24,13 +24,13 @@ const BUILDING_COMPANY = partyOfCustomer(19);
 const HOUSHANG_PARSA = partyOfCustomer(25);
 const CONFECTIONERY = partyOfCustomer(35);
 
-/** Some three months of a shop's business, written by the same functions as every new document. */
+/** Sample books of about three months, created by the same functions that record new documents. */
 export function sampleBooks(place: Place): Books {
   const books = emptyBooks();
   if (place.business.filled === "empty") return books;
   const clerk = clerkOf(books, partnersOf(place));
   openAccounts(books);
-  // What they brought has gone back.
+  // Payments of cancelled sample orders were refunded in full, so the books leave them out.
   for (const order of ordersOf(place)) if (order.status === "CANCELLED") markBooked(order);
   bookOrders(books, place);
   sellOnCredit(books);
@@ -48,7 +48,7 @@ export type Clerk = ReturnType<typeof clerkOf>;
 const inDays = (days: number): IsoDay => addDays(todayIso(), days);
 const daysAgo = (days: number): IsoDay => inDays(-days);
 
-/** Writes documents as of some days ago. */
+/** Returns functions that record documents dated a given number of days ago. */
 function clerkOf(books: Books, partners: readonly Partner[]) {
   const partner = (id: string) => {
     const found = partners.find((one) => one.id === id);

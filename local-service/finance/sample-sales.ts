@@ -10,31 +10,31 @@ import { partnersOf, partyOfCustomer } from "./partners";
 import { recordVoucher } from "./record-voucher";
 
 const SOLD = ["CONFIRMED", "SHIPPED", "COMPLETED"];
-/** What the goods cost the shop, of their price without tax. */
+/** The purchase cost of goods, as a share of their selling price without tax. */
 const COST_SHARE = 0.66;
 const VAT_PERCENT = 10;
 /** Card payments reach the bank after two days. */
 const DAYS_IN_TRANSIT = 2;
 const DAYS_TO_PAY = 15;
 
-/** The accounts that the shop's payment methods lead to. */
+/** The money account of each payment method, by the method's id. */
 const MONEY_OF_METHOD: Record<number, string> = { 1: "cashbox", 2: "card-reader", 3: "bank" };
 
 const METHOD_CODES: Record<number, string> = { 1: "CASH", 2: "CARD_TERMINAL", 3: "BANK_TRANSFER" };
 
-/** The payments, returns and cancelled orders that are in the books. */
+/** Payments, returns, cancelled orders, deposit movements and cancelled deposits that are already in the books. */
 const booked = new WeakSet<object>();
 
-/** Whether it was not in the books yet; from now on it is. */
+/** Returns whether the object was not yet marked as booked, and marks it. */
 const isNew = (one: object) => !booked.has(one) && Boolean(booked.add(one));
 
-/** What an order holds when its sale is booked is in the books with it. */
+/** Marks the order's payments and completed returns as booked, so that `bookChanges` does not post them. */
 export function markBooked({ payments, saleReturns }: Order) {
   for (const one of [...payments, ...saleReturns.filter(({ status }) => status === "RETURNED")])
     booked.add(one);
 }
 
-/** Books the shop's own sales that are not in the books yet, and what became of the others since. */
+/** Posts new sales to the books, and new payments, returns and cancellations of sales that are already there. */
 export function bookOrders(books: Books, place: Place) {
   if (books.accounts.length === 0) return;
   const known = new Set(
@@ -44,7 +44,7 @@ export function bookOrders(books: Books, place: Place) {
   for (const order of sold.reverse()) bookOrder(books, order);
   for (const order of [...ordersOf(place), ...olderSalesOf(place)]) {
     const isSold = known.has(String(order.id));
-    // Cancelled before it was sold, it may still have brought money.
+    // An order cancelled before it became a sale may still have payments to post.
     if (isSold || order.status === "CANCELLED") bookChanges(books, place, order, isSold);
   }
 }
@@ -73,7 +73,7 @@ function bookChanges(books: Books, place: Place, order: Order, isSold: boolean) 
   for (const payment of payments.filter(isNew)) bookMoney(books, place, userId, payment, `فاکتور ${number}`);
 }
 
-/** What customers leave with the shop is owed to them until it is spent, given back or kept. */
+/** Posts customers' deposits. The shop owes them this money until it is spent, refunded or forfeited. */
 export function bookDeposits(books: Books, place: Place) {
   if (books.accounts.length === 0) return;
   for (const deposit of depositsOf(place)) {
@@ -88,7 +88,7 @@ export function bookDeposits(books: Books, place: Place) {
 function bookDeposit(books: Books, partyId: string, movement: Movement, number: string) {
   const { kind, amount, paymentMethodId, at } = movement;
   const account = books.accounts.find((one) => one.id === MONEY_OF_METHOD[paymentMethodId ?? 0]);
-  // Money that an order holds is booked with the order.
+  // Except for forfeits, a missing payment method means that the money is posted with an order's payments.
   if (paymentMethodId === undefined && kind !== "FORFEITED") return;
   const [to, from] = kind === "RECEIVED" ? [debit, credit] : [credit, debit];
   const owed = to(GL.AR_TRADE, amount, { partyId });
@@ -104,7 +104,7 @@ function bookDeposit(books: Books, partyId: string, movement: Movement, number: 
   if (kind === "APPLIED") settle(books, partyId, "RECEIVABLE", amount);
 }
 
-/** Money that a customer pays or gets back; what is paid with credit moves none. */
+/** Posts a customer's payment or refund. Skips payments with customer credit, because they move no money. */
 function bookMoney(
   books: Books,
   place: Place,
@@ -128,11 +128,11 @@ function bookMoney(
     day: tehranDayOf(createdAt),
     createdAt,
   });
-  // What is given back is for goods that came back, not for an invoice to come.
+  // A refund settles a past sale. It must not count as an advance towards a later invoice.
   if (!isReceipt) Object.assign(voucher, { allocated: amount, unallocated: 0 });
 }
 
-/** What an installment sale brings beside the price of its goods. */
+/** Posts what a customer owes for an installment sale on top of the price: profit or a late fee. */
 export function bookCharge(books: Books, customerId: number, amount: number, documentNo: string) {
   if (amount <= 0) return;
   const partyId = partyOfCustomer(customerId);
@@ -143,7 +143,7 @@ export function bookCharge(books: Books, customerId: number, amount: number, doc
   addOpenItem(books, { partyId, side: "RECEIVABLE", documentId: id, documentNo, ...dates, amount });
 }
 
-/** An installment with its late fee, which is owed from the moment it is paid. */
+/** Posts the payments of an installment. Its late fee is added to the customer's debt only now, when it is paid. */
 export function bookInstallment(
   books: Books,
   place: Place,
@@ -155,7 +155,7 @@ export function bookInstallment(
   for (const payment of payments) bookMoney(books, place, customerId, payment, "قسط");
 }
 
-/** Goods that came back are no sale, and lower what the customer owes. */
+/** Reverses the sale of returned goods or of a cancelled order, which also lowers the customer's debt. */
 function bookReturn(books: Books, order: Order, amount: number, description: string) {
   if (amount === 0) return;
   const partyId = order.userId ? partyOfCustomer(order.userId) : undefined;
@@ -204,13 +204,13 @@ interface Sale {
   partyId?: string;
   daysAgo: number;
   total: number;
-  /** Contained in the total; by default that of goods at the usual rate. */
+  /** Included in `total`. By default calculated from it at the usual VAT rate. */
   tax?: number;
   payments: { accountId: string; amount: number }[];
   daysToPay?: number;
 }
 
-/** A sale with the cost of its goods; what was not paid is the customer's debt. */
+/** Posts a sale and the cost of its goods. The unpaid part becomes the customer's debt. */
 export function bookSale(books: Books, sale: Sale) {
   const { total, tax = Math.round((total * VAT_PERCENT) / (100 + VAT_PERCENT)), partyId } = sale;
   const day = addDays(todayIso(), -sale.daysAgo);

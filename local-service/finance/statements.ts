@@ -8,7 +8,7 @@ import { isUnder } from "./ledgers";
 
 type Matches = (entry: Entry) => boolean;
 
-/** The accounts of one section; `sign` turns the side on which they usually stand to the front. */
+/** Sums up the accounts of a section. `sign` is -1 if they normally have credit balances, to show these as positive. */
 function section(
   books: Books,
   isCounted: Matches,
@@ -98,7 +98,7 @@ export function balanceSheet(books: Books, asOf: IsoDay): BalanceSheetReport {
     codes: ["3"],
     sign: -1,
   });
-  // The year's result belongs to the owners before it is closed into their capital.
+  // The current year's profit or loss is part of the equity, even before it is closed into the capital account.
   const currentProfitLoss = -balanceOf(
     movements(books, (line, entry) => isCounted(entry) && isResultAccount(ledgerAccount(line.accountId))),
   );

@@ -17,7 +17,7 @@ import {
   requireMoney,
 } from "./replies";
 
-/** A leaf of the cheque book brings its number. */
+/** For a leaf of a cheque book, the app sends the leaf's id, which contains the cheque number. */
 const readIssuedCheque = ({ chequeLeafId, ...cheque }: Body) =>
   ({ ...cheque, number: cheque.number ?? textOf(chequeLeafId).replace("leaf-", "") }) as NewCheque;
 

@@ -9,11 +9,11 @@ import type { Place } from "../shop";
 import { type Conversation, inboxOf, nextId } from "./records";
 import { previewOf } from "./sample";
 
-/** Pictures of this service go out with the address under which each client reaches it. */
+/** Turns file paths into full URLs with the origin of `asked`, because the origin may differ between clients. */
 export const withAddresses = <T>(value: T, asked: string): T =>
   JSON.parse(JSON.stringify(value).replaceAll('"/v0/files/', `"${new URL(asked).origin}/v0/files/`));
 
-/** To every phone whose user may see the conversations of this shop. */
+/** Sends events to all connected clients of this shop whose user may view its conversations. */
 function tell({ shop, business }: Place, ...events: InboxLiveEvent[]) {
   for (const { session, address, send } of shop.clients) {
     const membership = membershipOf(shop, session.personId, business.id);
@@ -85,7 +85,7 @@ export function addEvent(place: Place, conversation: Conversation, fields: Parti
 
 const ANSWERS = ["ممنون از پاسخ سریع شما", "باشد، همین را می‌خواهم.", "عالی است، سفارش می‌دهم."];
 
-/** The message reaches the customer, who answers after a moment. */
+/** Simulates a customer who receives, reads and after a moment answers the message. */
 export function deliver(place: Place, conversation: Conversation, message: ConversationMessage) {
   const { pace } = inboxOf(place);
   if (pace === null) return;

@@ -15,13 +15,13 @@ const find = (c: Ctx): Conversation => {
 };
 const me = (c: Ctx) => ({ actorKind: "ADMIN", actorAdminId: c.var.person.id });
 
-/** The words of a saved reply, with the names that it leaves open. */
+/** Replaces the placeholders of a saved reply with the names of the customer and the shop. */
 const withNames = (c: Ctx, { summary: { contact } }: Conversation, text: string) => {
   const [customer, shop] = SAVED_REPLY_VARIABLES;
   return text.replaceAll(customer, contact?.displayName ?? "مشتری").replaceAll(shop, c.var.business.name);
 };
 
-/** A message that came before under the same id is not sent again. */
+/** Sends a message, or on a retry returns the one already sent with this `clientMessageId`. */
 function sendOnce(
   c: Ctx,
   conversation: Conversation,

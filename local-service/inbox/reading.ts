@@ -16,7 +16,7 @@ function isInView(one: ConversationSummary, view: string, myId: number) {
 const waitsForAnyone = ({ responder, responderAdminId }: ConversationSummary) =>
   responder === "HUMAN" && responderAdminId === null;
 
-/** The conversations that a list asks for, the last active first. */
+/** Returns the conversations that match the request's filters, most recently active first. */
 export function findConversations(c: Ctx) {
   const { view = "all", waiting, status, channel, unread, q, tags, needsReply } = c.req.query();
   return inboxOf(c.var)

@@ -10,11 +10,11 @@ import { sampleConversations } from "./sample";
 
 export interface Conversation {
   summary: ConversationSummary;
-  /** The place of its last change among all changes of the inbox. */
+  /** The value of the inbox's `changes` counter when this conversation last changed. */
   changedAt: number;
   /** Oldest first. */
   items: TimelineItem[];
-  /** Whom of the shop's customers the service takes this contact for. */
+  /** The shop's customer that this contact is linked to, if any. */
   customerId: number | null;
   blocked: boolean;
   links: PanelCheckoutLink[];
@@ -26,7 +26,7 @@ interface Inbox {
   savedReplies: SavedReply[];
   changes: number;
   lastId: number;
-  /** Milliseconds until a customer answers; with null nobody does. */
+  /** Milliseconds until a customer answers a message. Null turns off answers and delivery updates. */
   pace: number | null;
 }
 

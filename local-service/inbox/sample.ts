@@ -17,7 +17,7 @@ const HOUR = 60;
 const DAY = 24 * HOUR;
 const [OWNER, MANAGER, CASHIER] = [SAMPLE_USERS.owner.id, SAMPLE_USERS.manager.id, SAMPLE_USERS.cashier.id];
 
-/** Something that happened so many minutes ago. */
+/** A message or event of a conversation. `ago` is its age in minutes. */
 type Line = { ago: number; message?: Partial<ConversationMessage>; event?: Partial<ConversationEvent> };
 type Scene = Pick<ConversationSummary, "contact" | "channelKind"> &
   Partial<ConversationSummary> & { lines: Line[]; customerId?: number; blocked?: boolean };
@@ -43,7 +43,7 @@ const step = (ago: number, type: string, more: Partial<ConversationEvent> = {}):
 });
 const byStaff = { actorKind: "ADMIN", actorAdminId: MANAGER };
 
-/** Every channel and state, newest first. */
+/** Sample conversations for every channel and status, newest first. */
 function scenes(place: Place): Scene[] {
   const variants = catalogOf(place).products.flatMap((product) => product.variants.map(({ id }) => id));
   const card = (index: number) => productCard(place, variants[index]) ?? undefined;
@@ -252,7 +252,7 @@ export const sampleConversations = (place: Place, newId: () => number): Conversa
     };
   });
 
-/** What the list says of the last message. */
+/** The text that the list of conversations shows for the last message. */
 export function previewOf(message: ConversationMessage | undefined): string | null {
   if (!message) return null;
   const { text, payload, attachments } = message;

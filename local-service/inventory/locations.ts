@@ -21,7 +21,7 @@ interface Assignment {
   isPrimary: boolean;
 }
 
-/** Three shelves with four boards each, and where the first goods lie. */
+/** Three shelves with four boards each, and the sample products stored on them. */
 const locationsOf = records("storage-locations", ({ business }) => {
   const locations = ["A", "B", "C"].flatMap((shelf, row): Location[] => {
     const at = { branchId: MAIN_BRANCH, active: true };
@@ -44,7 +44,7 @@ const locationsOf = records("storage-locations", ({ business }) => {
   return business.filled === "empty" ? { locations: [], assignments: [] } : { locations, assignments };
 });
 
-/** Where a variant lies, as its product's record tells it. */
+/** Returns the storage locations of a variant, in the format of the product record. */
 export function storageLocationsOf(place: Place, variantId: number) {
   const { locations, assignments } = locationsOf(place);
   return assignments

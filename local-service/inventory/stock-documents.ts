@@ -68,7 +68,7 @@ const newRecord = (
   ...fields,
 });
 
-/** Stock moves only here: forward when a document is issued, and back when it is cancelled. */
+/** The only function here that changes stock: `direction` is 1 to issue a document, -1 to undo it on cancellation. */
 function move(place: Place, document: StockRecord, direction: 1 | -1) {
   for (const { variantId, at, by } of movesOf(document)) moveStock(place, variantId, at, direction * by);
 }
@@ -80,7 +80,7 @@ const movesOf = ({ lines, branchId, targetBranchId }: StockRecord) =>
     ...(targetVariantId ? [{ variantId: targetVariantId, at: branchId, by: -quantity }] : []),
   ]);
 
-/** What has left since it came in cannot be taken back. */
+/** Throws if the document cannot be cancelled because some of the stock that it added is already gone. */
 function refuseIfGone(place: Place, document: StockRecord) {
   for (const { variantId, at, by } of movesOf(document)) {
     const variant = findVariant(place, variantId)?.variant;

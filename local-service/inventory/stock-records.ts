@@ -29,15 +29,15 @@ export interface StockRecord {
   cancelledAt: string | null;
   cancelEntryNumber: number | null;
   lines: StockLine[];
-  /** What the branch held when a count began, by variant: products may join the count later. */
+  /** The branch's stock when the count began, by variant id. Has all variants, as some may join the count later. */
   stockAtStart?: Map<number, number>;
-  /** The request that made it: the same id with other contents is a conflict. */
+  /** The request that created the document. Another request with the same id but different contents is a conflict. */
   sent: string;
 }
 
 const DAY = 86_400_000;
 
-/** A week of a shop's stock, the newest first; their moves are part of the sample stock already. */
+/** Sample stock documents, newest first. The sample stock already includes their quantities. */
 function sampleStockDocuments({ business }: Place): StockRecord[] {
   if (business.filled === "empty") return [];
   const rows: [StockDocumentType, string | null, number, [number, number][], Partial<StockRecord>?][] = [

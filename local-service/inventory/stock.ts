@@ -33,7 +33,7 @@ export function moveStock(place: Place, variantId: number, branchId: number, qua
   else stock?.push({ branchId, quantity, minStock: null });
 }
 
-/** What the shop pays is about two thirds of what it asks. */
+/** Estimates the purchase cost as 65 % of the selling price. Zero without a price in the shop's currency. */
 export function averageCostOf(place: Place, { prices }: Variant): number {
   const currency = businessCurrencyOf(place);
   const price = prices.find((one) => one.active && one.currencyId === currency.id);

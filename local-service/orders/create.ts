@@ -9,13 +9,13 @@ import { adjustmentsOf } from "./adjustments";
 import { findVariant, type PricedLine, priceCart } from "./pricing";
 import { type Order, ordersOf, type Payment, type Shipment } from "./records";
 
-/** What a customer may owe the sample shop, in its own currency. */
+/** The most that a customer may owe the sample shop, in the shop's currency. */
 export const CREDIT_LIMIT = 5_000_000;
 const TOLERANCE = 0.5;
 
 const listOf = (value: unknown) => (Array.isArray(value) ? (value as Body[]) : []);
 
-/** The stock of the branch that a sale takes from; refuses a sale of more than there is. */
+/** Returns the branch's stock for each line, except for variants with unlimited stock. Throws if it is too low. */
 export function stockFor(lines: PricedLine[], branchId: number) {
   const rows = lines
     .filter((line) => !line.variant.infiniteInventory)
@@ -32,7 +32,7 @@ export function stockFor(lines: PricedLine[], branchId: number) {
 
 type ReturnedLine = { saleOrderItemId: number; quantity: number };
 
-/** Goods that come back can be sold again. */
+/** Puts returned goods back into the stock of the order's branch. */
 export function restock(c: Ctx, { items, branchId }: Order, lines: readonly ReturnedLine[]) {
   for (const { saleOrderItemId, quantity } of lines) {
     const sold = items.find((one) => one.id === saleOrderItemId);
@@ -42,7 +42,7 @@ export function restock(c: Ctx, { items, branchId }: Order, lines: readonly Retu
   }
 }
 
-/** Of a cancelled order everything comes back that has not come back before. */
+/** Puts the goods of a cancelled order back into stock, except for those already returned. */
 export function restockRest(c: Ctx, order: Order) {
   const back = order.saleReturns.filter(({ status }) => status === "RETURNED").flatMap(({ items }) => items);
   restock(c, order, [
@@ -77,7 +77,7 @@ export const paidOf = (order: Pick<Order, "payments">) =>
     .filter((one) => one.status === "SUCCEEDED")
     .reduce((sum, one) => sum + (one.direction === "IN" ? one.amount : -one.amount), 0);
 
-/** Money that went back for returned goods is not owed again. */
+/** What the customer still owes for the order. Zero once it was paid in full: a later refund creates no new debt. */
 export const owedOf = (order: Order) =>
   order.paymentStatus === "PAID" || order.paymentStatus === "REFUNDED"
     ? 0
@@ -95,8 +95,8 @@ function checkCredit(c: Ctx, body: Body, customerId: number | null, debt: number
 }
 
 /**
- * Records a sale with the prices that hold now; a deposit sale may stay open until its due date. `offDebt`: what
- * lowers the customer's debt along with it.
+ * Records a sale at current prices. A deposit sale may stay partly unpaid until its due date. The credit check leaves
+ * out `offDebt`, by which the customer's debt falls right after the sale through spent credit or returned goods.
  */
 export function createOrder(c: Ctx, body: Body, { isDeposit = false, offDebt = 0 } = {}): Order {
   const orders = ordersOf(c.var);
@@ -169,7 +169,7 @@ export function createOrder(c: Ctx, body: Body, { isDeposit = false, offDebt = 0
   return order;
 }
 
-/** Notes when the last of the money has come. */
+/** Marks the order as paid if its payments cover the total. */
 export function settle(order: Order) {
   if (order.total - paidOf(order) > TOLERANCE) return;
   order.paymentStatus = "PAID";

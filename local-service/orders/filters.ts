@@ -37,7 +37,7 @@ function isInRange(day: string, range: string): boolean {
   return range !== "last_month" || inMonth(-1);
 }
 
-/** The orders that a list, its counts and its search ask for, newest first. */
+/** Returns the orders that match the filters and search of a request, newest first like `orders`. */
 export function filterOrders(
   place: Place,
   orders: Order[],

@@ -23,7 +23,7 @@ function nameOf(place: Place, variantId: number): string {
 
 type Line = { variantId: number; quantity: number; unitPrice: number; appliedPriceId?: number | null };
 
-/** Lines of a sale as its document names them; prices are in major units. */
+/** Converts the lines of a sale to invoice lines. Their `unitPrice` is in major currency units. */
 export const invoiceLines = (place: Place, lines: readonly Line[], precision: number): UnpricedLine[] =>
   lines.map(({ variantId, quantity, unitPrice, appliedPriceId = null }, index) => ({
     id: newStockDocumentId(),
@@ -36,7 +36,7 @@ export const invoiceLines = (place: Place, lines: readonly Line[], precision: nu
     taxRate: String(VAT_PERCENT),
   }));
 
-/** The document behind an order; null for one that has not become a sale yet. */
+/** Returns the sales invoice of an order, creating it if needed. Null if the order is not a sale yet. */
 export function invoiceOf(place: Place, order: Order): SalesInvoiceWire | null {
   const { salesInvoiceId: id } = order;
   if (!id) return null;

@@ -58,7 +58,7 @@ export const orders: Feature = (app) => {
   app.post("/v0/orders", can("orders.create"), async (c) => {
     const body = await bodyOf(c);
     const order = once(c, "SALE", body, () => {
-      // Money that the customer has left here is spent on the sale right after it.
+      // The app spends the customer's credit on this sale with a separate request, right after this one.
       const made = createOrder(c, body, { offDebt: creditOf(c.var, Number(body.userId)) });
       if (body.installment && made.userId) makeContract(c, made, made.userId);
       return made;
@@ -86,7 +86,7 @@ export const orders: Feature = (app) => {
   app.patch("/v0/orders/:id/status", can("orders.process", "orders.shipping", "orders.cancel"), async (c) => {
     const order = findOrder(c);
     const { status: wanted, shipmentId, ...tracking } = await bodyOf(c);
-    // An order that is on its way may send a further parcel.
+    // An order that is already shipped may have further parcels to ship.
     const isFurtherParcel = order.status === "SHIPPED" && shipmentId !== undefined;
     const moves = [...orderStatusTransitions[order.status], ...(isFurtherParcel ? ["SHIPPED" as const] : [])];
     const status = moves.find((one) => one === wanted);

@@ -11,7 +11,7 @@ import type { Place } from "../shop";
 
 export const VAT_PERCENT = 10;
 
-/** Prices of the shop hold the tax already. */
+/** The shop's prices already include tax. */
 export const TAX_PRICING = "INCLUSIVE";
 
 /** The discount codes of the sample shop, in percent of the sale. */
@@ -35,7 +35,7 @@ export function findVariant(place: Place, variantId: unknown) {
   throw new Refusal("VARIANT_NOT_FOUND", "یکی از کالاهای این فروش دیگر در فروشگاه نیست");
 }
 
-/** The cheapest price that holds now, in the shop's currency. */
+/** Returns the variant's lowest active price, discount included, in the shop's currency. Null if it has none. */
 export function salePriceOf(place: Place, variant: Variant): { price: Price; amount: number } | null {
   const prices = variant.prices.flatMap((price) => {
     const due = getEffectiveUnitPrice(price.price, price.discountPercent);
@@ -101,7 +101,7 @@ function discountsOf(cart: Body, minor: (major: number) => bigint): DiscountInpu
   ];
 }
 
-/** What a cart costs now; orders are recorded with the same arithmetic that priced them for the seller. */
+/** Calculates the current price of a cart, both for quotes and for recorded orders, so that the two are the same. */
 export function priceCart(place: Place, cart: Body, customerId: unknown) {
   const items = Array.isArray(cart.items) ? (cart.items as Body[]) : [];
   if (items.length === 0) throw new Refusal("VALIDATION", "هیچ کالایی در این فروش نیست");

@@ -24,7 +24,7 @@ export interface Payment {
   direction: "IN" | "OUT";
   type: string | null;
   details?: unknown;
-  /** The return that it belongs to. */
+  /** The id of the return that this payment refunds. */
   saleReturnId?: number;
 }
 

@@ -128,7 +128,7 @@ export function showOrder(c: Ctx, order: Order) {
   };
 }
 
-/** How much of each line has come back already, requests under way included. */
+/** The returned quantity of an order line, including return requests in progress. */
 export function returnedQuantity(order: Order, itemId: number) {
   return order.saleReturns
     .filter(isOpenReturn)

@@ -1,10 +1,11 @@
-/** One product as the shopkeeper would list it: price in thousand tomans, stock in the two branches. */
 export interface ProductRow {
   name: string;
+  /** In thousand tomans, or in the currency `currencyId` if that is set. Null if the product has no price yet. */
   price: number | null;
+  /** In the main and in the second branch, all variants together. */
   stock: [number, number];
   description?: string;
-  /** What its variants differ in, each value with a price of its own where it has one. */
+  /** The attribute in which the variants differ, and its values: `[value, price]` if a variant has its own price. */
   variants?: { key: string; values: (string | [string, number])[] };
   unitId?: number;
   discountPercent?: number;
@@ -14,7 +15,7 @@ export interface ProductRow {
   infinite?: boolean;
   withoutCode?: boolean;
   withoutPicture?: boolean;
-  /** Its drawing; that of the category when left out. */
+  /** The name of the product's drawing; by default that of its category. */
   picture?: string;
 }
 

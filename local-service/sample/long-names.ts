@@ -10,7 +10,7 @@ import { olderSalesOf } from "./older-sales";
 import { onlineOrdersOf } from "./online-orders";
 import { suppliersOf } from "./suppliers";
 
-/** The books hold larger amounts than the till: with these, most of both have twelve digits. */
+/** Factors that give most amounts twelve digits. Those in the books are larger already, so their factor is smaller. */
 const TILL = 123_457;
 const BOOKS = 12_347;
 
@@ -19,7 +19,7 @@ const isMoney = (name: string) =>
     name,
   );
 
-/** Amounts are kept as numbers or as their digits. */
+/** Multiplies all amounts in `value`, at any depth. They are stored as numbers or as strings of digits. */
 function multiply(value: unknown, factor: number, seen = new Set<unknown>()) {
   if (typeof value !== "object" || value === null || seen.has(value)) return;
   seen.add(value);
@@ -31,7 +31,7 @@ function multiply(value: unknown, factor: number, seen = new Set<unknown>()) {
   }
 }
 
-/** Makes names as long and amounts as large as a screen must hold. */
+/** Makes names as long and amounts as large as screens must be able to show. */
 export function stretch(place: Place) {
   const { products, categories, branches, pointsOfSale } = catalogOf(place);
   place.business.name += " و فروشگاه زنجیره‌ای لوازم آشپزخانهٔ برادران محمدی‌نژاد";
@@ -46,7 +46,7 @@ export function stretch(place: Place) {
 
   const books = booksOf(place);
   for (const one of books.accounts) one.name += " شعبهٔ مرکزی میدان فردوسی";
-  // All are written before any is changed: one takes its amounts from another.
+  // Create all sample records before multiplying any: some take their amounts from others.
   const owed = [books, suppliersOf(place), olderSalesOf(place)];
   const sales = [
     ordersOf(place),
@@ -55,7 +55,7 @@ export function stretch(place: Place) {
     depositsOf(place),
     plansOf(place),
   ];
-  // What both hold, such as a parcel, is multiplied once.
+  // Objects that occur in both lists, such as a shipment, must be multiplied only once.
   const seen = new Set<unknown>();
   multiply([products, ...sales], TILL, seen);
   multiply(owed, BOOKS, seen);

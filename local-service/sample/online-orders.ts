@@ -17,11 +17,11 @@ const DAY = 86_400_000;
 const NOTHING = "0";
 
 type State = Pick<OnlineOrderDetail, "status" | "fulfilment" | "channel"> & {
-  /** On delivery when left out. */
+  /** Undefined for cash on delivery. */
   paidBy?: "transfer" | "gateway" | "installments";
 };
 
-/** One order in every state that staff can meet, newest first. */
+/** One sample order for each state that staff can come across, newest first. */
 const STATES: State[] = [
   { status: "PLACED", fulfilment: "NONE", channel: "STOREFRONT" },
   { status: "PLACED", fulfilment: "NONE", channel: "BOT", paidBy: "transfer" },

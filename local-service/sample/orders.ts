@@ -20,7 +20,7 @@ interface Scene {
   online?: boolean;
   receipt?: PaymentReceiptStatus;
   return?: ReturnStatus;
-  /** Part of the price, paid in advance. */
+  /** The share of the total that was paid in advance, such as 0.3. */
   deposit?: number;
   installments?: number;
   note?: string;
@@ -29,7 +29,7 @@ interface Scene {
 const [CASH, TERMINAL, CARD_TO_CARD] = [1, 2, 3];
 const FIRST_NUMBER = 10_400;
 
-/** Every state that an order can be in, newest first. */
+/** Covers every status of an order, its payment, its receipt and its return, then adds 38 ordinary completed sales. */
 const SCENES: Scene[] = [
   { daysAgo: 0, status: "PENDING", payment: "PENDING", online: true, note: "لطفاً زنگ نزنید، بچه خواب است." },
   { daysAgo: 0, status: "PENDING", payment: "PENDING", online: true, receipt: "PENDING_REVIEW" },
@@ -71,7 +71,7 @@ const ADDRESSES = [
   ["اصفهان", "اصفهان", "چهارباغ بالا، کوچه باغ نگار، پلاک ۱۷", "8173995512"],
 ];
 
-/** The same shop each time, yet no two orders alike. */
+/** Seeded random numbers: the sample orders differ from each other, but are the same every time. */
 function dice(seed: number) {
   let state = seed * 2_654_435_761;
   return (sides: number) => {
@@ -80,7 +80,10 @@ function dice(seed: number) {
   };
 }
 
-/** Today's orders came within the last hours, the others while the shop was open, from ten to nine. */
+/**
+ * For today, returns the time `minutes` ago, but not before midnight. For earlier days, returns the time `minutes`
+ * after the shop opened at 10:00; it closes at 21:00.
+ */
 function timeOf(daysAgo: number, minutes: number): string {
   const today = todayIso();
   const time = (day: string, clock: string) => Date.parse(`${day}T${clock}+03:30`);

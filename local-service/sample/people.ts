@@ -24,9 +24,9 @@ export interface Business {
   updatedAt: string;
   planExpiresAt: string | null;
   sandboxOfId?: string;
-  /** How much stands in it: the sample shop, the same with thousands of products, or nothing yet. */
+  /** Its sample records: those of the sample shop, the same with thousands of products, or none. */
   filled: "sample" | "many" | "empty";
-  /** "setup" while the shop is still being built. */
+  /** "setup" until the shop has been set up and published. */
   access: "active" | "setup";
 }
 

@@ -50,7 +50,6 @@ const terminal = (
   };
 };
 
-/** Two card readers stand at the till of the sample shop. */
 export function sampleTerminals({ business }: Place): BankTerminal[] {
   if (business.filled === "empty") return [];
   const { id } = business;

@@ -42,7 +42,7 @@ function showBatch(c: Ctx, { id, attachToProducts, items }: Batch) {
   };
 }
 
-/** Begins a run for each product, one a little later than the other. */
+/** Starts a run for each product. Each run ends a little later than the one before. */
 function startBatch(c: Ctx, body: Body, items: Item[]): Batch {
   const studio = studioOf(c.var);
   const { operationType, removeBgMode, referenceAssetId } = body as unknown as StudioRunInput;

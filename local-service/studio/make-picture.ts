@@ -7,7 +7,7 @@ import { drawScene, type Scene } from "./scenes";
 
 const PLAIN: Scene = { ratio: "1:1", ground: ["#f4f4f2", "#dcdcd8"], accent: "#fff", prop: "arch" };
 
-/** A drawing by its name; a photo as what it holds. */
+/** Returns the name of a sample drawing, or an uploaded photo as a data URL. */
 function subjectOf(place: Place, assetId: string | null | undefined): string | undefined {
   const [, picture] = /^picture-(.+)$/.exec(assetId ?? "") ?? [];
   const file = filesOf(place).get(assetId ?? "");
@@ -23,13 +23,13 @@ function sceneOf(place: Place, input: StudioRunInput, version: number): Scene {
   if (input.operationType === "REMOVE_BG") {
     return { ratio, subject, ground: input.removeBgMode === "white" ? ["#fff", "#fff"] : undefined };
   }
-  // Another version has to look like one.
+  // Later versions get another prop, so that they look different.
   const props = ["arch", "sun", "leaves", "shelf"] as const;
   const prop = version > 1 ? props[version % props.length] : (sample?.prop ?? "arch");
   return { ...PLAIN, ...sample, ratio, subject, prop, headline: undefined };
 }
 
-/** Draws what a run asks for and keeps it among the shop's files; gives its id. */
+/** Draws the picture for a run, stores it with the shop's files and returns its id. */
 export function makePicture(
   place: Place,
   input: StudioRunInput,

@@ -33,7 +33,7 @@ interface SavedPrompt {
   id: string;
   title: string;
   designPrompt: string;
-  /** The run that gave it its picture. */
+  /** The asset id of the preview: a picture from the run in which the prompt was saved. Null if there is none. */
   outputId: string | null;
 }
 
@@ -51,7 +51,7 @@ export interface Studio {
     showPhone: boolean;
     showAddress: boolean;
   };
-  /** What each key has begun: the same order twice is one order. */
+  /** The id of the run or batch by idempotency key, so that a retry does not start or change it again. */
   keys: Map<string, number>;
 }
 

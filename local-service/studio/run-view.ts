@@ -14,7 +14,7 @@ export function statusOf({ startedAt, endsAt, outcome }: Attempt): StudioRunStat
 
 const isLive = (status: StudioRunStatus) => status === "QUEUED" || status === "RUNNING";
 
-/** Of several pictures: under way as long as one is, done when one has come. */
+/** The status of several pictures together: in progress as long as one is, then completed if at least one is. */
 function statusOfAll(attempts: Attempt[]): StudioRunStatus {
   const all = attempts.map(statusOf);
   return all.find(isLive) ?? all.find((one) => one === "COMPLETED") ?? all[0] ?? "FAILED";

@@ -27,7 +27,7 @@ function begin(place: Place, input: StudioRunInput, order: Order): Attempt {
   };
 }
 
-/** Posts come in two versions to choose from. */
+/** For a post, the studio makes two pictures to choose from. */
 const slotsOf = ({ operationType, socialFormat }: StudioRunInput) =>
   operationType === "SOCIAL_CONTENT" && socialFormat !== "STORY" ? [1, 2] : [1];
 
@@ -47,7 +47,7 @@ export function startRun(place: Place, input: StudioRunInput, userId: number): R
   return run;
 }
 
-/** Carries out an order once for each key, and answers a repeat with what it led to. */
+/** Calls `carryOut` only once for each idempotency key. A retry gets the id that the first call returned. */
 export function onceForKey(c: Ctx, key: unknown, carryOut: () => number): number {
   const { keys } = studioOf(c.var);
   const known = keys.get(textOf(key));
@@ -59,7 +59,7 @@ export function onceForKey(c: Ctx, key: unknown, carryOut: () => number): number
 
 const findRun = (c: Ctx, id: unknown) => studioOf(c.var).runs.find((run) => run.id === Number(id));
 
-/** A change of a run that exists. */
+/** Returns a route handler that changes an existing run. */
 const change = (carryOut: (c: Ctx, run: Run, body: Record<string, unknown>) => unknown) => async (c: Ctx) => {
   const run = findRun(c, c.req.param("id"));
   if (!run) return notFound(c, "این ساخت");

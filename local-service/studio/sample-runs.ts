@@ -89,7 +89,7 @@ const MADE: Made[] = [
   },
 ];
 
-/** What the shop has made so far, newest first; a large shop has more than one page of it. */
+/** The runs that the shop has made so far, newest first. A shop with many products has more than one page of them. */
 export function sampleRuns(place: Place): Run[] {
   const { filled } = place.business;
   if (filled === "empty") return [];
@@ -121,7 +121,7 @@ export function sampleRuns(place: Place): Run[] {
   });
 }
 
-/** One order for many products, of which the run with a white background came. */
+/** One batch. It contains the sample run with a white background. */
 export const sampleBatches = ({ business }: Place): Batch[] =>
   business.filled === "empty"
     ? []

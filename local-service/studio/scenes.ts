@@ -4,18 +4,18 @@ import { shapesOf } from "../sample/pictures";
 export interface Scene {
   /** Width to height, as "4:5". */
   ratio: string;
-  /** The ground, from above to below; none is transparent. */
+  /** The colours of the background, from top to bottom. Transparent if undefined. */
   ground?: [string, string];
   accent?: string;
   prop?: "arch" | "sun" | "shelf" | "stripes" | "leaves";
-  /** Name of a drawing, or the address of a photo with its data. */
+  /** The name of a sample drawing, or a photo as a data URL. */
   subject?: string;
   person?: { skin: string; hair: string; cloth: string };
   headline?: string;
 }
 
 const SIDE = 600;
-/** The app's own face; a drawing takes none from the page that shows it. */
+/** The app's font. It is embedded in the SVG, because an SVG in an image cannot use the fonts of the page. */
 const FONT = "vazirmatn/fonts/webfonts/Vazirmatn-Bold.woff2";
 let fontData = "";
 
@@ -78,7 +78,7 @@ const drawPerson = ({ skin, hair, cloth }: NonNullable<Scene["person"]>, width: 
   return `<svg x="${(width - side) / 2}" y="${height - side}" width="${side}" height="${side}" viewBox="0 0 100 100"><path d="M30 44C24 14 76 14 70 44c3 12 2 22 0 28H30c-2-6-3-16 0-28z" fill="${hair}"/><path d="M10 100c0-22 14-30 31-32v-9h18v9c17 2 31 10 31 32z" fill="${skin}"/><path d="M10 100c0-21 12-29 27-32 4 9 22 9 26 0 15 3 27 11 27 32z" fill="${cloth}"/><ellipse cx="50" cy="44" rx="15.5" ry="19" fill="${skin}"/><path d="M34 42c1-17 31-17 32 0-7-3-10-7-13-11-4 5-11 9-19 11z" fill="${hair}"/></svg>`;
 };
 
-/** A picture as the studio would make it, drawn from simple shapes. */
+/** Draws an SVG of simple shapes, in place of a picture that the hosted service's studio would make. */
 export function drawScene(scene: Scene): string {
   const { ratio, ground, subject, person, headline } = scene;
   const { width, height } = sizeOf(ratio);

@@ -7,7 +7,7 @@ import { brandKit } from "./brand-kit";
 import { library } from "./library";
 import { runs } from "./runs";
 
-/** The studio makes pictures of products. Here they are drawn, after a moment. */
+/** The studio makes pictures of products. Here they are simple drawings, ready after a few seconds. */
 export const studio: Feature = (app, shop) => {
   for (const addRoutes of [library, runs, batches, brandKit]) addRoutes(app, shop);
 

@@ -24,7 +24,7 @@ const isOpen = (attempt: AttemptRecord) =>
 const TRANSPORT_QUIESCED = "TRANSPORT_QUIESCED";
 const TRANSPORT_STOPPED = "TRANSPORT_STOPPED";
 
-/** A terminal is taken until its phone has said that the line is closed, even when the bank has spoken. */
+/** A terminal stays busy until the phone reports that its connection is closed, even if the bank's result is known. */
 const holdsTerminal = ({ bankState, armedAt, events }: AttemptRecord) =>
   !isSettledBankState(bankState) ||
   (armedAt !== null && !events.some(({ type }) => type === TRANSPORT_QUIESCED || type === TRANSPORT_STOPPED));
@@ -61,7 +61,7 @@ function prepare(c: Ctx, body: Body): AttemptRecord {
   };
 }
 
-/** Believes a report only as far as it proves something; the rest stays unknown. */
+/** Records the outcome that the evidence proves, or "UNKNOWN" if it proves none. */
 function takeEvidence(attempt: AttemptRecord, evidence: TerminalEvidence, source: string) {
   const { revision } = attempt;
   const result = evaluateTerminalEvidence({
@@ -159,7 +159,7 @@ export const attempts: Feature = (app) => {
     return ok(c, { attempt, dispatch: isFirst ? "FIRST" : "ALREADY_ARMED" });
   });
 
-  /** The writes of the phone that ran the attempt, each with its effect. */
+  /** Adds a route on which the phone reports a step of an attempt, and the effect of that step. */
   const write = (step: string, type: string, effect: (attempt: AttemptRecord, body: Body) => void) =>
     app.post(`${PATH}/:id/${step}`, async (c) => {
       executorOf(c);

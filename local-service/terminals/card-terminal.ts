@@ -1,4 +1,4 @@
-/** What the bank said of one card; without an approval there is no receipt. */
+/** The bank's response for one card. If declined, it has no `rrn`, `traceNumber` or `cardNumber`. */
 export type CardResult = {
   amountRial: number;
   responseCode: string;
@@ -7,13 +7,13 @@ export type CardResult = {
   cardNumber?: string;
 };
 
-/** What a protocol needs of the device that speaks it. */
+/** What the two protocol implementations need from the simulated terminal. */
 export type CardTerminal = {
   identity: { terminalId: string; merchantId: string; host: string; port: number };
   send: (bytes: Uint8Array) => Promise<void>;
-  /** The last word of an exchange: only this may come late, twice or in pieces. */
+  /** Sends the last message of an exchange. Only this one may be garbled or sent twice by the simulator. */
   answer: (bytes: Uint8Array) => Promise<void>;
-  /** Waits for the customer's card; nothing when the payment was cancelled before the bank was asked. */
+  /** Waits for the customer's card. Returns undefined if the payment was cancelled before the bank was asked. */
   takeCard: (amountRial: number, requestReference?: string) => Promise<CardResult | undefined>;
   cancel: () => void;
 };

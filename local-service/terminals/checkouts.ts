@@ -35,7 +35,7 @@ function openCheckout(c: Ctx, body: Body): CheckoutRecord {
   const saleIntent = isNewSale ? (body.saleIntent as Body) : null;
   const order = isNewSale ? null : findOrder(c, body.existingOrderId);
   const sale = saleIntent && previewSale(c, saleIntent);
-  // Before the card is charged for goods that are not there.
+  // Check the stock now, before a card is charged for products that are sold out.
   if (sale) stockFor(sale.lines, Number(body.branchId));
   const manualPayments = listOf(saleIntent?.payments);
   const currency = businessCurrencyOf(c.var);
@@ -82,7 +82,10 @@ function openCheckout(c: Ctx, body: Body): CheckoutRecord {
 const attemptsOf = (c: Ctx, { id }: CheckoutRecord) =>
   terminalsOf(c.var).attempts.filter((one) => one.checkoutId === id);
 
-/** Books what the bank has collected, each receipt once, on the order that the sale becomes. */
+/**
+ * Records the successful card payments on the checkout's order. A new sale becomes an order first. Must run only once
+ * for each checkout, or the payments count twice.
+ */
 function finalize(c: Ctx, checkout: CheckoutRecord): Order {
   const attempts = attemptsOf(c, checkout);
   if (attempts.some((one) => !isSettledBankState(one.bankState)))
@@ -115,7 +118,7 @@ function finalize(c: Ctx, checkout: CheckoutRecord): Order {
   return order;
 }
 
-/** Only a checkout without money, and without a card that may still be charged, can be given up. */
+/** Abandons a checkout. Rejects this if a card has paid for it or may still be charged. */
 function abandon(c: Ctx, checkout: CheckoutRecord) {
   if (checkout.state === "ABANDONED") return;
   const attempts = attemptsOf(c, checkout);

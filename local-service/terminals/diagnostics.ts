@@ -8,7 +8,7 @@ const findDiagnostic = (c: Ctx) =>
     "آزمایش",
   );
 
-/** Probes of a terminal, each known here before the phone connects. */
+/** Connection tests of terminals. The phone registers each test here before it connects. */
 export const diagnostics: Feature = (app) => {
   const PATH = "/v0/terminal-diagnostics";
   app.use(`${PATH}/*`, can("payments.terminals.use"));

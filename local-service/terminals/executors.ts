@@ -2,7 +2,7 @@ import { can, type Feature } from "../context";
 import { bodyOf, ok, Refusal, textOf } from "../reply";
 import { type ExecutorRecord, executorOf, terminalsOf } from "./records";
 
-/** The secret stays here: a reply never carries it. */
+/** Removes the enrollment secret, which must not appear in replies. */
 const shown = ({ enrollmentSecret: _, ...executor }: ExecutorRecord) => executor;
 
 export const executors: Feature = (app) => {

@@ -47,15 +47,15 @@ type Line = {
   operation?: TerminalOperation;
   intent?: Partial<TerminalPaymentIntent>;
   result?: CardResult | null;
-  /** How many bytes the network brings at once. */
+  /** The most bytes that one read returns. */
   chunk?: number;
-  /** The bytes after which the terminal closes the stream. */
+  /** The number of bytes after which the terminal closes the connection. */
   closesAfter?: number;
   cancels?: boolean;
   answer?: Uint8Array;
 };
 
-/** One exchange of an adapter with a terminal, without a network between them. */
+/** Runs an operation of a protocol adapter against a simulated terminal in memory, without a network. */
 async function exchange({ provider = "sadad", operation = "PURCHASE", result = approval, ...line }: Line) {
   let cancel = () => {};
   const cancelled = new Promise<void>((resolve) => {
@@ -64,7 +64,7 @@ async function exchange({ provider = "sadad", operation = "PURCHASE", result = a
   let endWaiting = () => {};
   const stream: number[] = [];
   const waiting: (() => void)[] = [];
-  /** The frames of the phone by their phase, and its reports between them. */
+  /** The phase of each message that the phone sent, and "report" for each observation that it reported, in order. */
   const written: string[] = [];
   const reported: TerminalObservation[] = [];
   const identities: ProbeIdentity[] = [];

@@ -21,7 +21,7 @@ export type AttemptRecord = TerminalServerAttempt & {
 };
 export type ResolutionRecord = TerminalRefundResolution & { attemptId: string };
 
-/** Everything the shop knows of its card terminals and of the payments on them. */
+/** A shop's card terminals, the phones that use them (`executors`), and the payments, tests and refunds on them. */
 export const terminalsOf = records("terminals", (place) => ({
   terminals: sampleTerminals(place) as BankTerminal[],
   executors: [] as ExecutorRecord[],
@@ -29,7 +29,7 @@ export const terminalsOf = records("terminals", (place) => ({
   attempts: [] as AttemptRecord[],
   diagnostics: [] as (TerminalDiagnostic & { idempotencyKey: string })[],
   resolutions: [] as ResolutionRecord[],
-  /** Creations and preparations that were called off; they must not come to life afterwards. */
+  /** Idempotency keys of checkouts and payments that were cancelled before the request to create them arrived. */
   cancelledKeys: new Set<string>(),
 }));
 
@@ -52,7 +52,10 @@ export const findCheckout = (c: Ctx, id: unknown) =>
     "پرداخت",
   );
 
-/** The card would pay for an order that is paid or gone by then. */
+/**
+ * Rejects a payment or cancellation of an order while a card terminal collects money for it. Otherwise the card would
+ * be charged for an order that is already paid or cancelled.
+ */
 export function refuseWhileCollecting(c: Ctx, orderId: number) {
   if (terminalsOf(c.var).checkouts.some((one) => one.existingOrderId === orderId && one.state === "OPEN"))
     throw new Refusal("TERMINAL_CHECKOUT_OPEN", "پول این سفارش در حال دریافت با کارتخوان است", 409);
@@ -64,7 +67,7 @@ export const findAttempt = (c: Ctx, id: unknown) =>
     "تراکنش",
   );
 
-/** The phone that asks, proved by the secret that it enrolled with. */
+/** Returns the phone that sent the request. Throws if it does not send the secret with which it was enrolled. */
 export function executorOf(c: Ctx): ExecutorRecord {
   const executor = terminalsOf(c.var).executors.find(
     (one) => one.id === c.req.header("x-terminal-executor-id"),
@@ -75,7 +78,7 @@ export function executorOf(c: Ctx): ExecutorRecord {
   return executor;
 }
 
-/** Applies an event once: a repeat after a lost reply finds its effect in place. */
+/** Applies an event only once. Returns false for a retry after a lost reply, whose effect is already in place. */
 export function happens(c: Ctx, attempt: AttemptRecord, body: Body, type: string, effect: () => void) {
   const eventId = String(body.eventId);
   if (attempt.events.some((one) => one.eventId === eventId)) return false;

@@ -8,7 +8,7 @@ const findResolution = (c: Ctx) =>
     "بازگشت وجه",
   );
 
-/** Adds one report of money given back and counts anew what is still due. */
+/** Adds a report of a refund, unless it is a retry, and recalculates the amount that is still to be refunded. */
 function report(c: Ctx, resolution: ResolutionRecord, body: Body, amountRial: string) {
   if (resolution.events.some((one) => one.eventId === body.eventId)) return;
   const event = {

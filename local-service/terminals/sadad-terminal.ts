@@ -16,7 +16,7 @@ const frame = (packetType: number, version = "000", data = new Uint8Array()) =>
 
 const malformed = (what: string) => new Error(`The phone sent a malformed ${what}`);
 
-/** The amount and reference of a purchase request; everything else in it is fixed. */
+/** Reads the amount and reference of a purchase request. Throws if the rest does not have the expected format. */
 function readSadadPurchase(data: Uint8Array) {
   const text = asciiText(data);
   const amount = text.slice(0, 13).replace(/\0+$/, "");
@@ -30,7 +30,7 @@ function readSadadPurchase(data: Uint8Array) {
   return { amountRial: Number(amount), requestReference: text.slice(41, referenceEnd) };
 }
 
-/** Text in two-byte characters, filled up with zeros. */
+/** Encodes text with two bytes per character, padded with zeros to `units` characters. */
 function wide(text: string, units: number) {
   const bytes = new Uint8Array(units * 2);
   for (let at = 0; at < text.length; at++) bytes[at * 2] = text.charCodeAt(at);
@@ -81,7 +81,7 @@ export function sadadConversation(terminal: CardTerminal): Conversation {
   }
 
   return async (chunk) => {
-    // Side by side: a cancel frame must be heard while the customer still looks for the card.
+    // Process frames in parallel: a cancel frame must take effect while a purchase still waits for the card.
     await Promise.all(decoder.push(chunk).map(receive));
   };
 }

@@ -4,12 +4,15 @@ import { Platform } from "react-native";
 import { logWarning } from "@/core/log";
 import { appFonts } from "@/ui/theme/fonts";
 
-/** The system's font is there: a browser changes it as soon as ours has come. A phone would keep it. */
+/**
+ * Browsers wait no longer than this for the fonts: they show a system font and replace it once ours has loaded. Phones
+ * always wait, since they would keep the system font.
+ */
 const LONGEST_WAIT_MS = 1000;
 
 let isOver = false;
 
-// Asked for as soon as this file runs: they travel while the app gets ready to draw.
+// Requested as soon as this file runs, so that the fonts load while the app starts.
 const arrival = loadAsync(
   Object.fromEntries(
     Object.entries(appFonts).map(([name, uri]) => [name, { uri, display: FontDisplay.SWAP }]),
@@ -20,7 +23,7 @@ const wait = Promise.race([arrival, patience]).then(() => {
   isOver = true;
 });
 
-/** Whether the screens need not wait for the fonts any longer. */
+/** Returns false while the screens have to wait for the fonts. */
 export function useAppFonts(): boolean {
   const [, setIsOver] = useState(isOver);
   useEffect(() => {

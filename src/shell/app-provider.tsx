@@ -18,7 +18,7 @@ import { LaterOverlays } from "./later-overlays";
 import { Synchronisers } from "./synchronisers";
 
 configureReanimatedLogger({ level: ReanimatedLogLevel.warn, strict: false });
-// Without a splash to hold (a browser, a second start) there is nothing to wait for.
+// Fails where there is no splash screen to keep: in a browser, or after the app has reloaded itself.
 SplashScreen.preventAutoHideAsync().catch(() => {});
 
 export function AppProvider({ children }: { children: ReactNode }) {
@@ -32,7 +32,7 @@ export function AppProvider({ children }: { children: ReactNode }) {
       <GestureHandlerRootView
         style={{ flex: 1 }}
         onStartShouldSetResponderCapture={notePress}
-        // In a browser, presses in a window reach the root in no other way.
+        // In a browser, presses in a `Modal` reach the root only as this event: its element is outside the root's.
         onPointerDown={notePress}
         {...noticeSwipes}
       >

@@ -7,23 +7,23 @@ import { AppLoadingScreen } from "@/ui/app-loading-screen";
 const FIRST_PAUSE_MS = 1000;
 const LONGEST_PAUSE_MS = 15000;
 
-/** Stands around the tabs: nobody gets in without a session and a business. */
+/** Wraps the tabs. Without a session or a current business, opens the sign-in or the business selection instead. */
 export function BusinessGuard({ children }: { children: ReactNode }) {
   const { isAuthenticated, loading, token } = useAuth();
   const restored = useBusinessRestored();
   const { currentBusinessId, isLoaded, isLoading, loadBusinesses } = useBusinessStore();
-  // From the landing route, or after it, all is known and there is nothing to wait for.
+  // After the landing screen, all of this is already known: show the tabs without a loading screen.
   const [checking, setChecking] = useState(
     !(isAuthenticated && !loading && restored && isLoaded && currentBusinessId),
   );
   const failedLoads = useRef(0);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the end of a load and a new business ask for a new check
+  // biome-ignore lint/correctness/useExhaustiveDependencies: check again after each load and each change of business
   useEffect(() => {
     if (loading || !restored) return;
     let superseded = false;
     const check = async () => {
-      // At a start this runs before the router is ready to replace anything.
+      // When the app starts, this effect runs before the router can replace a screen.
       await new Promise((resolve) => setTimeout(resolve));
       if (superseded) return;
       if (!isAuthenticated) {
@@ -33,7 +33,7 @@ export function BusinessGuard({ children }: { children: ReactNode }) {
       }
       if (!isLoaded && token) {
         if (isLoading) return;
-        // Each load that fails starts the next one; the pause grows so that a dead line is not hammered.
+        // A failed load runs this effect again, and so starts the next load. The growing pause limits the requests.
         if (failedLoads.current > 0) await pause(failedLoads.current);
         if (superseded) return;
         failedLoads.current += 1;
@@ -42,7 +42,7 @@ export function BusinessGuard({ children }: { children: ReactNode }) {
       }
       failedLoads.current = 0;
       if (useBusinessStore.getState().currentBusinessId) setChecking(false);
-      // This guard goes too: under the choice of a business it would ask for the choice for ever.
+      // Replaces all screens: if this guard stayed below the business selection, it would open it again and again.
       else replaceWithOnboarding("select-business");
     };
     void check();

@@ -8,7 +8,7 @@ import { SandboxStrip, useSandboxStripShown } from "@/features/sandbox/sandbox-s
 import { sandboxStripShownSlot, sandboxStripSlot } from "@/ui/header/sandbox-strip-slot";
 import { secondScript } from "./use-second-script";
 
-/** What low rooms ask of higher ones. Runs before the first screen is drawn. */
+/** Fills the slots through which lower layers call higher ones. Runs before the first render. */
 export function fillSlots() {
   sandboxStripSlot.fill(() => createElement(SandboxStrip));
   sandboxStripShownSlot.fill(useSandboxStripShown);

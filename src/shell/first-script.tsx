@@ -1,16 +1,16 @@
 import { useSecondScript } from "./use-second-script";
 
 /**
- * The screens of a web build, as the router asks for them. The first script has the sign-in and the home tab, and so
- * it stays small however many screens there are. All others come in the second, as do the layouts that do not name
- * their first screen: the router reads that name while it starts.
+ * The screens of a web build, in place of the router's own list. The first script has only the sign-in and the home
+ * tab, so that it stays small however many screens there are. All other screens are in the second script. So are most
+ * layouts, but not those with an `initialRouteName`, which the router reads at startup.
  */
 const first = require.context(
   "../app",
   true,
   /^\.\/(index|\(tabs\)\/dashboard|onboarding\/index|((\(tabs\)|\(tabs\)\/assistant|onboarding|capture|conversations|finance)\/)?_layout)\.tsx$/,
 );
-// Only for their paths: whatever is asked of it comes from the second script.
+// Used only for the paths of all screens (`keys`). The screens themselves are loaded with the second script.
 const all = require.context("../app", true, /\.tsx$/, "lazy");
 
 const laterScreen = (path: string) => ({

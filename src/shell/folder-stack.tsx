@@ -4,11 +4,11 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { routeGate } from "./route-gate";
 
 type FolderStackProps = Pick<ComponentProps<typeof Stack>, "screenLayout" | "children"> & {
-  /** The phone's own, unless another is named. */
+  /** Defaults to the platform's own animation. */
   animation?: "slide_from_right";
 };
 
-/** The layout of a folder of routes. Its screens fall under the folder's own right. */
+/** The layout of a folder of routes. Permissions are only checked for the folder as a whole, not for each screen. */
 export function FolderStack({ screenLayout, animation, children }: FolderStackProps) {
   const { colors } = useTheme();
   return (
@@ -21,7 +21,7 @@ export function FolderStack({ screenLayout, animation, children }: FolderStackPr
   );
 }
 
-/** The layout of a folder whose screens each have a right of their own besides. */
+/** The layout of a folder of routes where each screen also requires its own permissions. */
 export function GatedStack({
   folder,
   ...stack

@@ -9,7 +9,7 @@ import { replaceOwnRoute } from "./replace-own-route";
 
 const LoadingScreen = memo(AppLoadingScreen);
 
-/** The first screen of every start: it works out where the user belongs and gives way to it. */
+/** The "/" route, at which the app starts: finds out where the user belongs, and replaces itself with that screen. */
 export function LandingScreen() {
   const { isAuthenticated, loading, token } = useAuth();
   const restored = useBusinessRestored();
@@ -26,7 +26,7 @@ export function LandingScreen() {
       if (!superseded) replaceOwnRoute(navigation, path);
     };
     const land = async () => {
-      // With a session that is known already this runs before the router is ready to replace anything.
+      // If the session is already known, this effect runs before the router can replace a screen.
       await Promise.resolve();
       if (!isAuthenticated) return leaveFor("/onboarding");
       if (!isLoaded && token) await useBusinessStore.getState().loadBusinesses(token);

@@ -3,13 +3,13 @@ import { useEffect, useState } from "react";
 import { type SecondScript, secondScript } from "./use-second-script";
 import { whenIdle } from "./when-idle";
 
-/** The sheets above the screens. None is open at a start, so they come once the first screen stands. */
+/** The sheets that any screen can open. None is open when the app starts, so they load after the first screen. */
 export function LaterOverlays() {
   const pathname = usePathname();
   const [script, setScript] = useState<SecondScript>();
   useEffect(() => {
     if (pathname === "/" || script) return;
-    // Without a connection the next path is another chance.
+    // If loading fails, for lack of a connection, the next change of `pathname` tries again.
     return whenIdle(() =>
       secondScript().then(
         (arrived) => {

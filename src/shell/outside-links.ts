@@ -3,8 +3,8 @@ import { closeWindows } from "@/ui/windows";
 const HANDOFF = /^(?:parmel:\/\/)?\/*onboarding\/handoff\/?(?:\?([^#]*))?(?:#.*)?$/;
 
 /**
- * Anyone can write a link to the app, and a screen may act on what its address says. So only the hand-off from the
- * web panel is followed; every other link just brings the app to the front.
+ * Anyone can create a link to the app, and a screen may act on the parameters in its URL. So only the hand-off from the
+ * web panel is followed; every other link just brings the app to the foreground.
  */
 export function redirectSystemPath({ path, initial }: { path: string; initial: boolean }): string | null {
   const handoff = HANDOFF.exec(path);

@@ -10,8 +10,8 @@ import { SettingsOverlays } from "@/features/settings/settings-overlays";
 import { audioSession } from "@/media/sound/audio-session";
 
 /**
- * The sheets that lie above whatever screen is showing; each joins with the feature that owns it. The live
- * connection and the sounds begin here too: nobody hears of them before the first screen stands.
+ * The sheets that any screen can open, grouped by feature. Also starts the WebSocket connection and the audio session,
+ * which are not needed before the first screen is shown.
  */
 export function AppOverlays() {
   useEffect(() => startChatRunSync(queryClient), []);

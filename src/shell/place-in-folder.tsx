@@ -4,8 +4,9 @@ import { type ReactNode, useEffect } from "react";
 type ScreenNavigation = { getState: () => NavigationState; setParams: (params: object) => void };
 
 /**
- * Keeps the address of a start inside a folder ("/branch/2"). The gates may hold the folder back until the router
- * has written the address without its inner part, and the router takes no notice when the folder appears.
+ * Keeps the browser's URL if the app starts at a screen inside a folder, such as "/branch/2". If the route gates delay
+ * the folder, the router shortens the URL to "/branch", and does not correct it when the folder appears. An empty
+ * `setParams` makes it write the URL again.
  */
 export function PlaceInFolder({
   navigation,

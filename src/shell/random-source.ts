@@ -1,6 +1,6 @@
 import { getRandomValues, randomUUID } from "expo-crypto";
 
-/** The phone's script engine has no secure random source of its own; ids and keys draw from this one. */
+/** Adds secure random numbers on phones, whose JavaScript engine has none. Ids and idempotency keys use them. */
 export function provideRandomSource() {
   const present = globalThis.crypto as Partial<Crypto> | undefined;
   if (present?.getRandomValues) return;

@@ -4,7 +4,7 @@ import { readProductsAhead } from "@/records/products/api";
 
 const READERS: Record<string, () => void> = { "/dashboard": readHomeAhead, "/manage": readProductsAhead };
 
-/** Asks for what the first screen shows while the app is still getting ready to draw it. */
+/** Prefetches the data of the first screen while the app is still starting. */
 export function readAhead(path: string | null) {
   if (path && isAuthenticatedNow()) READERS[path]?.();
 }

@@ -2,8 +2,8 @@ import type { NavigationProp, NavigationState, ParamListBase } from "expo-router
 import { StackActions } from "expo-router/react-navigation";
 
 /**
- * Replaces the screen that this navigation handle belongs to, also when another one lies on top of it:
- * the router's own `replace` would take away the order that a tapped notification has just opened.
+ * Replaces the "index" screen of this navigator, even if another screen is open above it. The router's own `replace`
+ * would replace the topmost screen, such as the order that a tapped notification has just opened.
  */
 export function replaceOwnRoute(
   navigation: {

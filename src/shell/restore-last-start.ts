@@ -5,8 +5,8 @@ import { useBusinessStore } from "@/core/session/business-store";
 import { whenRestored } from "@/core/storage";
 
 /**
- * Reads the session, the business and its rights while the fonts are on their way. The first screen then knows where
- * the user belongs, and no gate has to show that it waits.
+ * Restores the session, the business and its permissions from storage while the fonts load. The first screen then knows
+ * where the user belongs, and no route gate has to show a loading screen.
  */
 export async function restoreLastStart() {
   await Promise.all([

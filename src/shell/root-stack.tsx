@@ -13,17 +13,18 @@ import { SetupModeRouteGate } from "./setup-mode-route-gate";
 import { markStartupInteractive } from "./startup-metrics";
 import { whenIdle } from "./when-idle";
 
-/** How long a slow phone may show the page that is being left. */
+/** How long a slow phone may keep showing the old page after a tap has opened the next one. */
 const LEAVING_MS = 2000;
 
 const { push, navigate } = router;
 let last = { page: "", at: 0 };
 
-// The second tap of a double one still lands on the page that is being left, and would open the next page twice.
+// The second tap of a double tap still hits the page that is being left, and would open the next page twice.
 router.push = (href, options) => {
-  // Home numbers its visits, and a double tap is one.
+  // The home screen adds a new `actionNonce` at each tap: ignore it, or the two taps seem to open different pages.
   const page = JSON.stringify(href, (name, value) => (name === "actionNonce" ? undefined : value));
-  // `navigate` opens no page over itself. Later that may be meant: a notification opens its order anew, as it is by then.
+  // `navigate` does not open a page on top of itself. Later, opening it again may be intended: a notification opens its
+  // order again to show the latest state.
   const isSecondTap = page === last.page && Date.now() - last.at < LEAVING_MS;
   last = { page, at: Date.now() };
   (isSecondTap ? navigate : push)(href, options);
@@ -41,7 +42,7 @@ const screenLayout: ScreenLayout = ({ route, navigation, children }) => (
   </FolderBoundary>
 );
 
-/** Every top-level route. The ones that are not declared here take the shared options alone. */
+/** The stack of all top-level routes. Those without a `Stack.Screen` below have only the shared `screenOptions`. */
 export function RootLayoutNav() {
   return (
     <>
@@ -76,10 +77,10 @@ function RootStack() {
   );
 }
 
-/** Apart from the stack, which would draw every open screen anew with each change of the path. */
+/** Separate from `RootStack`, which would otherwise rerender every open screen at each change of the path. */
 function RootServices() {
   const pathname = usePathname();
-  // By its name in the route tree: a path would tell which customer was looked at.
+  // For analytics, the route's name with placeholders: the path would reveal which customer was viewed.
   const route = `/${useSegments().join("/")}`;
   const container = useNavigationContainerRef();
   useEffect(() => setNavigationContainer(container), [container]);

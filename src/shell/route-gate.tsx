@@ -2,7 +2,10 @@ import type { ReactElement } from "react";
 import { resolveRouteAccess } from "@/core/access/route-access";
 import { PermissionGate } from "@/ui/permission-gate";
 
-/** The layout that a stack puts around each of its screens: open, loading, or "no access". */
+/**
+ * Returns the `screenLayout` of a stack. Depending on the user's permissions for a screen, it shows that screen, a
+ * loading screen or "no access". `prefix` is the folder of the stack's routes.
+ */
 export function routeGate(prefix?: string) {
   return ({ route, children }: { route: { name: string }; children: ReactElement }): ReactElement => {
     const rule = resolveRouteAccess(prefix ? `${prefix}/${route.name}` : route.name);

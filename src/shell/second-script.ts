@@ -1,6 +1,6 @@
 /**
- * What nobody needs while the app starts. A web build brings it in a second script, with everything that only this
- * file leads to; elsewhere it lies in the one bundle and is merely run late.
+ * Code that is not needed while the app starts. A web build loads it as a second script, together with everything that
+ * only this file imports. On phones, it is part of the single bundle and just runs later.
  */
 import { sumOf } from "@/domain/money/reckon";
 import { NumericField } from "@/money/numeric-field";
@@ -8,7 +8,7 @@ import { branchKeys } from "@/records/branches/api";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { recallHandScanner } from "@/ui/form/hand-scanner";
 import { MobileScreenHeader } from "@/ui/header/screen-header";
-// From here on a browser's way back closes what stands in front.
+// From now on, the browser's back button closes open sheets and dialogs.
 import "@/ui/in-front";
 
 export {
@@ -18,10 +18,10 @@ export {
 } from "@/features/bank-terminals/context";
 export { AppOverlays } from "./overlays";
 
-/** A function, since only a web build has screens to fetch from here. */
+/** Returns all screens. A function, so that they are not listed on import: only web builds get screens from here. */
 export const screens = () => require.context("../app", true, /\.tsx$/);
 
-/** Runs what most screens lead to while nobody waits; the first press would have to wait for it. */
+/** Runs the modules that most screens import. Call this when the app is idle, or the first tap has to wait for them. */
 export const readAhead = () => [
   screens(),
   branchKeys,

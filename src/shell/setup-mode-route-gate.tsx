@@ -16,7 +16,10 @@ type ScreenNavigation = {
   dispatch: (action: ReturnType<typeof StackActions.replace>) => void;
 };
 
-/** While a shop is being set up, every other screen leads back to the chat that sets it up. */
+/**
+ * While a shop is being set up, redirects all other screens to the setup chat. If the shop has a sandbox that the user
+ * should enter first, redirects to the landing screen, which enters it.
+ */
 export function SetupModeRouteGate({
   routeName,
   navigation,
@@ -41,10 +44,11 @@ export function SetupModeRouteGate({
   const isSetupChat = routeName === "chat" && setupChatId !== null && pathname === `/chat/${setupChatId}`;
   const liesBehind = routeName === "chat" && !pathname.startsWith("/chat");
   const hold = gate === "setup" && !free && !isSetupChat && !liesBehind;
-  // Nothing is drawn before the session is known: a screen that is taken away again forgets its place in its folder.
+  // Do not render anything before the session is known: a folder that is unmounted again forgets which of its screens
+  // was open.
   const wait = !free && (loading || !isRestored || gate === "pending");
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new path is a new chance to be the focused screen
+  // biome-ignore lint/correctness/useExhaustiveDependencies: when the path changes, this screen may have become focused
   useEffect(() => {
     if (!hold || !navigation.isFocused()) return;
     if (sandboxFirst) navigation.dispatch(StackActions.replace("index"));

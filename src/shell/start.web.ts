@@ -11,17 +11,17 @@ provideRandomSource();
 fillSlots();
 void restoreLastStart().then(beginAtAddress);
 
-/** Open to whoever has not signed in yet. */
+/** Paths that can be opened without signing in. */
 const PUBLIC_PATHS = /^\/(onboarding|dev)(\/|$)/;
 
-/** Runs before the router reads the address, which it does in a task of its own. */
+/** Runs before the router reads the URL, since the router first renders in a later task. */
 function beginAtAddress() {
   const { location, history } = globalThis;
   const isLanding = location.pathname + location.search + location.hash === "/";
   const isClosed = !isAuthenticatedNow() && !PUBLIC_PATHS.test(location.pathname);
-  // The landing screen would only pass by where it has nothing to ask.
+  // Skip the landing screen if it need not ask the server: it would only appear for a moment.
   if (isLanding || isClosed) history.replaceState(null, "", knownPlace() ?? "/");
-  // The first script has the sign-in and the home tab alone.
+  // Other URLs may need the second script, so load it now: the first one has only the sign-in and the home tab.
   else secondScript().catch(() => {});
   readAhead(location.pathname);
 }

@@ -7,7 +7,7 @@ const now = () => globalThis.performance?.now?.() ?? Date.now();
 const startedAt = now();
 let measured = false;
 
-/** One record a start, for whoever inspects the running app. */
+/** Records how long the app took to start, once per start, in a global variable for debugging. */
 export function markStartupInteractive(label: string) {
   if (measured) return;
   const record = {

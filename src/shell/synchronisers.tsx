@@ -27,8 +27,8 @@ const OLD_STORAGE_KEYS = ["sandbox-storage"];
 const COLD_START_PAUSE_MS = 500;
 
 /**
- * What runs beside the screens for as long as the app lives, in the order in which it must start. It draws nothing,
- * so that what it watches changes without drawing the app anew.
+ * Background work that runs as long as the app, in the order in which it must start. A separate component that renders
+ * nothing, so that changes in the data that it watches do not rerender the app.
  */
 export function Synchronisers() {
   useAccessSync();
@@ -65,7 +65,7 @@ function useNotificationTaps() {
   const isAccessRestored = useRestored(useAccessStore);
   const isReady = useBusinessRestored() && isUserKnown && isAccessRestored;
   useEffect(() => {
-    // Only then it is known what a notification may open, and for whom.
+    // Before the session, the business and the permissions are restored, it is unknown what a notification may open.
     if (!isReady) return;
     let gone = false;
     let hasStarted = false;
@@ -80,7 +80,7 @@ function useNotificationTaps() {
     setForegroundHandler();
     void ensureAndroidNotificationChannel();
     const stopListening = addNotificationResponseListener((deepLink) => {
-      // Until then it tells of the notification that the timer asks for.
+      // Until the timer below has run, this reports the notification that started the app, which the timer opens.
       if (hasStarted) void open(deepLink, "Notification tap navigation failed:");
     });
     const timer = setTimeout(async () => {

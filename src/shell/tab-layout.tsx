@@ -20,11 +20,11 @@ const TABS: { name: string; label: string; icon: LucideIcon }[] = [
   { name: "orders", label: "سفارشات", icon: ShoppingCart },
   { name: "dashboard", label: "خانه", icon: ChartColumn },
 ];
-/** Persian letters reach below the line: the router's own height cuts them. */
+/** The router's default height cuts off the lower parts of Persian letters. */
 const TAB_BAR_HEIGHT = 62;
 const WITHOUT_BUTTON = ["profile", "themes", "search", "shop", "showcase", "work-basket"];
 
-/** The router draws its bar again when a change of tab has ended, though nothing in it is new. */
+/** Prevents needless renders: the router renders its bar again after each tab change, though nothing in it is new. */
 const TabBar = memo(
   BottomTabBar,
   (last, next) =>
@@ -44,7 +44,7 @@ export function TabLayout() {
       <BusinessGuard>
         <Tabs
           initialRouteName="dashboard"
-          // Tabs that lie above another page lead back to it, the way the user came.
+          // If the tabs were opened above another page, going back retraces the visited tabs down to that page.
           backBehavior={isLowest ? "initialRoute" : "history"}
           tabBar={(bar) => <TabBar {...bar} />}
           screenOptions={{
@@ -57,7 +57,7 @@ export function TabLayout() {
               borderTopColor: colors.border,
             },
             tabBarLabelStyle: { fontFamily: "IRANYekanX-Medium", fontSize: 11, lineHeight: 18 },
-            // The bar does not grow with large letters: they would lose their lower half.
+            // The bar has a fixed height: with a large system font size, the labels would be cut off.
             tabBarAllowFontScaling: false,
             tabBarInactiveTintColor: colors.mutedForeground,
             tabBarActiveTintColor: colors.accentSoftForeground,
@@ -69,7 +69,7 @@ export function TabLayout() {
               name={name}
               options={{
                 title: label,
-                // An iPhone would read its place, in English.
+                // Without this, an iPhone's screen reader reads the tab's position, in English.
                 tabBarAccessibilityLabel: label,
                 href: name === "dashboard" || canOpen(`(tabs)/${name}`) ? undefined : null,
                 tabBarIcon: ({ color }) => <Icon as={icon} color={String(color)} size={22} />,

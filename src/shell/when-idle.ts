@@ -1,7 +1,7 @@
-/** Something that moves on the screen can keep a slow phone from ever being idle. */
+/** Do not wait longer than this: an animation can keep a slow phone from ever being idle. */
 const LONGEST_WAIT_MS = 1000;
 
-/** Runs this once the app is idle; gives the way to call it off. */
+/** Calls `run` once the app is idle. Returns a function that cancels this. */
 export function whenIdle(run: () => void): () => void {
   if (typeof globalThis.requestIdleCallback === "function") {
     const request = globalThis.requestIdleCallback(run, { timeout: LONGEST_WAIT_MS });

@@ -1,4 +1,4 @@
 export { ConversationsLayout as default } from "@/features/inbox/conversations-layout";
 
-/** A conversation that a notification opens has the list beneath it. */
+/** If the app starts at the URL of a conversation, the list of conversations is below it. */
 export const unstable_settings = { initialRouteName: "index" };

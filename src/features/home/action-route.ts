@@ -3,19 +3,19 @@ import { isDraftInventoryWorkType } from "@/domain/home/attention-contract";
 import type { AttentionAction } from "@/domain/home/attention-item";
 
 type Params = Record<string, string>;
-/** A screen of the app, with its parameter names in brackets, or a page for the browser. */
+/** An app screen, with parameter names in brackets in its `pathname`; a URL for the browser; or null for neither. */
 export type ActionRoute = { pathname: string; params?: Params } | { address: string } | null;
 
 const PAYMENT_METHODS = "/settings/payment-methods";
 const isNumber = (id: string | undefined) => /^[0-9]+$/.test(id ?? "");
 
-/** The parameters that the action carries, of those with these names. */
+/** Picks the parameters with these names. Those that the action does not have are left out. */
 const only = (params: Params, ...names: string[]): Params =>
   Object.fromEntries(names.filter((name) => params[name] !== undefined).map((name) => [name, params[name]]));
 
 const manage = (params: Params) => ({ pathname: "/(tabs)/manage", params });
 
-/** The form of one record when the action names it, else of a new one. */
+/** Opens the record with the action's id. Without an id, opens the folder's index, usually a form for a new record. */
 const recordOrNew =
   (folder: string, parameter: string) =>
   ({ id }: Params) =>
@@ -71,7 +71,7 @@ const ROUTES: Record<string, (params: Params) => ActionRoute> = {
   },
 };
 
-/** Where an action leads; null when nothing shows it. */
+/** Returns where an action leads, or null if there is no screen or web page for it. */
 export function resolveActionRoute({ key, params = {} }: AttentionAction): ActionRoute {
   return Object.hasOwn(ROUTES, key) ? ROUTES[key](params) : null;
 }

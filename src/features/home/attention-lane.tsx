@@ -12,12 +12,12 @@ import { Hairline, HomeCard, HomeSection, LinkText } from "./home-section";
 type AttentionLaneProps = {
   title: string;
   items: AttentionItem[];
-  /** How many show before the user asks for the rest. */
+  /** The number of items shown until the user expands the list. */
   maxRows: number;
   onSelectItem: (item: AttentionItem) => void;
   onLongPressItem?: (item: AttentionItem) => void;
   headerAction?: { label: string; onPress: () => void };
-  /** Something is missing here, and can be asked for again. */
+  /** Shown with a retry button if some items could not be loaded. */
   notice?: { text: string; onRetry: () => void };
 };
 

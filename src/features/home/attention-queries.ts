@@ -36,7 +36,7 @@ const readQueue = nullable(
   }),
 );
 
-/** What the shop should act on; asked for anew whenever the user comes back to the screen. */
+/** Loads the items that need the shop's attention, and refetches them whenever the screen gets the focus. */
 export function useAttention() {
   const queryClient = useQueryClient();
   const businessId = useBusinessId();
@@ -58,10 +58,10 @@ export function useAttention() {
   });
 }
 
-/** What is left out stays as it is. */
+/** Omitted fields stay unchanged. */
 export type AttentionStateChange = { key: string; snoozedUntil?: string | null; hidden?: boolean };
 
-/** Back in its lane, whether it was hidden or put off. */
+/** The change that returns an item to its lane, whether it was hidden or snoozed. */
 export const restored = (key: string): AttentionStateChange => ({ key, snoozedUntil: null, hidden: false });
 
 export function useSetAttentionState() {
@@ -71,7 +71,7 @@ export function useSetAttentionState() {
       const result = await api.v0.dashboard.attention({ key }).state.put({ snoozedUntil, hidden });
       return readReply(result, CHANGE_FAILED, anything);
     },
-    // The lanes must show the change before anyone reports it as done.
+    // Callers report success once this resolves, so the lanes must be up to date by then.
     onSuccess: () => refreshed([queryClient.refetchQueries({ queryKey: attentionKeys.attention() })]),
     onError: showFailure,
   });

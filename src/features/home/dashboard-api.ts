@@ -20,7 +20,7 @@ const FRESH_MS = 120_000;
 
 type Revenue = NonNullable<DashboardStats["revenue"]>;
 
-/** Each figure is read by itself: without one that is not as expected, the tab still shows the others. */
+/** Reads each figure separately: an invalid one is left out, and the home tab still shows the others. */
 const ifReadable = <T>(read: Read<T>) => spare((value) => orNull(read)(value) ?? undefined);
 const readStats = ifReadable(
   record<DashboardStats>({
@@ -40,14 +40,14 @@ export const dashboardApi = {
 };
 
 function dashboardStats(params: DashboardStatsParams, businessId: string | null) {
-  // With the shop: the home tab stays mounted while the user changes to another one.
+  // Includes the business id, since the home tab is still mounted while the user switches to another business.
   const queryKey = [...dashboardKeys.stats(params), businessId];
   return {
     queryKey,
     queryFn: () =>
       dashboardApi.getStats(params).catch((error) => {
         if (!isRefused(error)) throw error;
-        // Whoever may not see the figures still has work waiting on the home tab.
+        // A user who may not see the figures still needs the rest of the home tab, which an error would replace.
         return queryClient.getQueryData<DashboardStats>(queryKey) ?? {};
       }),
     staleTime: FRESH_MS,
@@ -65,7 +65,7 @@ export function useDashboardStats(
 export const useHomeStats = () =>
   useDashboardStats({ userId: useAuthStore(({ user }) => user?.id), sections: HOME_SECTIONS });
 
-/** Asks for the home tab's figures before there is a tab to draw them in. */
+/** Prefetches the home tab's figures at start-up, before the tab can render. */
 export function readHomeAhead() {
   const params = { userId: useAuthStore.getState().user?.id, sections: HOME_SECTIONS };
   void queryClient.prefetchQuery(dashboardStats(params, useBusinessStore.getState().currentBusinessId));

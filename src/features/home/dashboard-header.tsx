@@ -15,7 +15,7 @@ import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useUnreadNotificationCount } from "./notifications/api";
 
-/** Whose shop this is, and the ways to its settings and news. */
+/** Shows the current business (a tap opens the list to switch) and buttons for settings and notifications. */
 export function DashboardHeader({ onSettings }: { onSettings: () => void }) {
   const router = useRouter();
   const { data: unreadCount = 0 } = useUnreadNotificationCount();

@@ -9,13 +9,13 @@ import { HomeBody } from "./home-body";
 import { HomeSkeleton } from "./placeholders";
 import { useHomeData } from "./use-home-data";
 
-/** Where every working day starts. */
+/** The home tab. */
 export function DashboardPage() {
   const { stats, attention, isRefreshing, refresh } = useHomeData();
-  // The home tab is always there, also behind a conversation that was opened from a notification.
+  // Synced here, because the home tab is always mounted, even behind a conversation opened from a notification.
   const { ready, canView, myAdminId } = useInboxAccess();
   useConversationSync(ready && canView, myAdminId);
-  // The header and the tabs are there at once; the long rest is drawn behind them.
+  // Render the header and the tab bar first. The long body follows in a deferred render.
   const isBodyDue = useDeferredValue(true, false);
   const setSettingsOpen = useUiOverlayStore((state) => state.setSettingsOpen);
   return (

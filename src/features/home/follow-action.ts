@@ -20,7 +20,7 @@ export const SETTINGS_EDITOR_BY_ACTION: Record<string, SettingsEditor> = {
   "settings.currency": "currency",
 };
 
-/** Any one of them opens the editor. */
+/** Any one of the listed permissions is enough to open the editor. */
 export const SETTINGS_EDITOR_PERMISSIONS: Partial<Record<SettingsEditor, PermissionKey[]>> = {
   identity: ["settings.profile"],
   payment_card: ["payments.methods"],
@@ -32,12 +32,12 @@ export const SETTINGS_EDITOR_PERMISSIONS: Partial<Record<SettingsEditor, Permiss
 export const NO_ASSISTANT = "به دستیار دسترسی ندارید";
 const refuse = (text1 = "به این بخش دسترسی ندارید") => Toast.show({ type: "info", text1 });
 
-/** Makes each visit a new one: the screen behind may already stand there with the same parameters. */
+/** Sent as `actionNonce`, so that a screen already open with the same parameters applies them again. */
 let visits = 0;
 
 type FollowOptions = { assistantPrompt?: string; assistantTitle?: string };
 
-/** Does what an action says: opens an editor, a screen, a page in the browser, or else a chat about it. */
+/** Opens the action's settings editor, screen or web page, or else a chat with the assistant about it. */
 export async function followAction(
   action: AttentionAction,
   { assistantPrompt: prompt, assistantTitle: title }: FollowOptions = {},
@@ -68,7 +68,7 @@ function openEditor(editor: SettingsEditor) {
   } else refuse();
 }
 
-/** Among the orders the newest one is in sight. */
+/** Opens the orders screen on the tab that lists the newest order. */
 export const openOrders = ([newest]: DashboardRecentOrder[] = []) =>
   openScreen("/orders", { tab: tabOfStatus(newest?.status) });
 
@@ -81,7 +81,7 @@ function openScreen(pathname: string, params?: Record<string, string | undefined
   router.push({ pathname, params: { ...params, actionNonce: String(visits) } } as Href);
 }
 
-/** False when the system refuses, and for a panel page in a build that knows no panel. */
+/** Returns false if the system cannot open the URL, or if it is a panel page and the build has no panel URL. */
 async function openInBrowser(address: string): Promise<boolean> {
   if (!/^https?:\/\//i.test(address)) return false;
   try {

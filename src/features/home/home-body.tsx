@@ -24,7 +24,7 @@ import { useHiddenItems } from "./use-hidden-items";
 
 type HomeBodyProps = { figures: DashboardStats; attention: ReturnType<typeof useAttention> };
 
-/** From what cannot wait, over the day's figures and work, to what would be good for the shop. */
+/** The cards of the home tab: urgent work first, then the day's figures and work, then suggestions for the shop. */
 export function HomeBody({ figures, attention }: HomeBodyProps) {
   const { can, unknown } = usePermissions();
   const shows = (name: keyof typeof HOME_MODULES) => unknown || showsHomeModule(name, can);
@@ -38,7 +38,7 @@ export function HomeBody({ figures, attention }: HomeBodyProps) {
         <RevenueCard revenue={figures.revenue} recentOrders={figures.recentOrders} />
       ) : null}
       <QuickActions />
-      {/* Both come late, and would push the actions away under the finger. */}
+      {/* These two load late: above the quick actions, they would move the buttons just as the user taps. */}
       {shows("overdueDeposits") ? <OverdueDepositsRow /> : null}
       <InboxHomeCard />
       {figures.recentOrders ? <RecentOrders orders={figures.recentOrders} /> : null}

@@ -5,7 +5,7 @@ import { Text } from "@/ui/text";
 
 type LinkProps = { label: string; accessibilityLabel?: string; onPress: () => void };
 
-/** A step written as text in the link colour. */
+/** A button that looks like a link. */
 export function LinkText({ label, accessibilityLabel = label, onPress }: LinkProps) {
   return (
     <Pressable

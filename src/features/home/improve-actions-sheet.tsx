@@ -17,11 +17,11 @@ const DAYS = faNumber(ATTENTION_SNOOZE_DAYS);
 
 type ImproveActionsSheetProps = { item: AttentionItem | null; onClose: () => void };
 
-/** What can be done with an improvement that the user does not want to see now. */
+/** Lets the user snooze or hide an improvement. */
 export function ImproveActionsSheet({ item, onClose }: ImproveActionsSheetProps) {
   const { mutateAsync } = useSetAttentionState();
 
-  // The change itself has told about its failure.
+  // If it fails, the mutation itself shows the error.
   const undo = (key: string) => mutateAsync(restored(key)).catch(() => {});
   const send = async (change: AttentionStateChange, doneText: string) => {
     onClose();

@@ -15,7 +15,7 @@ type ImproveLaneProps = {
   onOpenHidden: () => void;
 };
 
-/** What would make the shop better, and can wait. */
+/** Suggested improvements for the shop, which are not urgent. */
 export function ImproveLane({ items, hiddenCount, onSelectItem, onOpenHidden }: ImproveLaneProps) {
   const setImproveActionsItem = useUiOverlayStore((state) => state.setImproveActionsItem);
   if (items.length === 0) {

@@ -16,7 +16,7 @@ const FRESH_MS = 60_000;
 export const useOverdueDeposits = (enabled = true) =>
   useOpenBalances({ overdueOnly: true }, { kinds: ["DEPOSIT_ORDER"], staleTime: FRESH_MS, enabled });
 
-/** Deposits whose day has passed, and what is still to be collected of them. */
+/** Shows how many deposit orders are overdue, and the total that is still to be collected for them. */
 export function OverdueDepositsRow() {
   const router = useRouter();
   const { formatPrice } = usePriceFormatter();

@@ -25,7 +25,7 @@ function LaneBlocks({ rows }: { rows: number }) {
   );
 }
 
-/** Where a lane of the queue will stand. */
+/** Shown in place of a lane while the attention queue loads. */
 export function AttentionLanePlaceholder({ rows = 3 }: { rows?: number }) {
   return (
     <Placeholder>
@@ -34,7 +34,7 @@ export function AttentionLanePlaceholder({ rows = 3 }: { rows?: number }) {
   );
 }
 
-/** The home tab before its figures have come. */
+/** Shown in place of the home tab's cards until its figures have loaded. */
 export function HomeSkeleton() {
   return (
     <Placeholder className="gap-5 p-4">

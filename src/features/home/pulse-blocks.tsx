@@ -14,7 +14,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 const DIM = 0.5;
 const STILL = 0.7;
 
-/** The breathing of everything that is on its way. */
+/** The pulsing opacity of loading placeholders; constant if the user prefers reduced motion. */
 function usePulse() {
   const isStill = useReducedMotion();
   const opacity = useSharedValue(DIM);
@@ -27,7 +27,7 @@ function usePulse() {
 
 type PlaceholderProps = { label?: string; className?: string; children: ReactNode };
 
-/** Holds the bars of one placeholder, which breathe together. */
+/** Wraps the blocks of one loading placeholder, so that they pulse together. */
 export function Placeholder({ label = "در حال بارگذاری", className, children }: PlaceholderProps) {
   const pulse = usePulse();
   return (
@@ -51,7 +51,7 @@ export function Block({ width, height, radius = 6 }: BlockProps) {
   return <View style={{ width, height, borderRadius: radius, backgroundColor: colors.surface3 }} />;
 }
 
-/** A longer bar over a shorter one. */
+/** Stands for two lines of text: a longer block above a shorter one. */
 export function TextBlocks() {
   return (
     <View className="flex-1 items-end gap-2.5">

@@ -16,7 +16,7 @@ import { followAction, NO_ASSISTANT } from "./follow-action";
 import { Hairline, HomeCard } from "./home-section";
 import { trackHome } from "./track-home";
 
-/** What the assistant suggests, with its reasons. */
+/** The assistant's suggestions. The user can expand the reason for each. */
 export function PulseLane({ pulse }: { pulse: HomePulse | undefined }) {
   const [explainedId, setExplainedId] = useState<PulseSuggestion["id"] | null>(null);
   const suggestions = (pulse?.suggestions ?? []).slice(0, PULSE_MAX_SUGGESTIONS);
@@ -55,7 +55,7 @@ export function PulseLane({ pulse }: { pulse: HomePulse | undefined }) {
   );
 }
 
-/** Each pulse counts as shown once, however often it is drawn. */
+/** Reports to analytics that suggestions were shown: once for each generated set, however often it renders. */
 function useShownReport(generatedAt: string | undefined, suggestions: PulseSuggestion[]) {
   const reported = useRef<string>(undefined);
   const count = suggestions.length;

@@ -11,7 +11,7 @@ import { Text } from "@/ui/text";
 
 type QuickAction = { key: string; title: string; icon: IconComponent; access: string; href: Href };
 
-/** From the right. */
+/** In display order, from right to left. */
 const HOME_QUICK_ACTIONS: QuickAction[] = [
   { key: "new-order", title: "سفارش جدید", icon: ReceiptText, access: "order", href: "/order" },
   { key: "new-product", title: "محصول جدید", icon: Package, access: "product/index", href: "/product" },

@@ -93,7 +93,7 @@ function StatusChip({ status }: { status: string }) {
     <View className="rounded-full px-2.5 py-0.5" style={{ backgroundColor: `${colors[tone]}${FAINT}` }}>
       <Text
         className="font-medium text-[12px] leading-[18px]"
-        // The yellow of warnings cannot be read as a text.
+        // The yellow for warnings is hard to read as text.
         style={{ color: colors[tone === "warning" ? "warningText" : tone] }}
       >
         {statusLabel(status)}

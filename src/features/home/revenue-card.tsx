@@ -15,7 +15,7 @@ type RevenueCardProps = {
   recentOrders: DashboardStats["recentOrders"];
 };
 
-/** Today's sales, and how they stand among the last days. */
+/** Today's sales, with a line chart of the last days. */
 export function RevenueCard({ revenue, recentOrders }: RevenueCardProps) {
   const { today, ordersToday, series = [] } = revenue;
   const { formatPrice } = usePriceFormatter();
@@ -28,7 +28,7 @@ export function RevenueCard({ revenue, recentOrders }: RevenueCardProps) {
       onPress={withImpact(() => openOrders(recentOrders))}
       className="flex-row-reverse flex-wrap items-center justify-between gap-3 rounded-2xl border border-border bg-surface p-4 active:opacity-80"
     >
-      {/* The curve goes below a long sum: its digits must not break. */}
+      {/* The chart wraps below a long amount, whose digits must not break across lines. */}
       <View>
         <Text className="text-[13px] text-muted-foreground">فروش امروز</Text>
         <PriceText className="text-[24px]">{formatPrice(today, null, { fallback: "—" })}</PriceText>

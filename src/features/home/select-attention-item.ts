@@ -2,7 +2,7 @@ import type { AttentionItem } from "@/domain/home/attention-item";
 import { followAction } from "./follow-action";
 import { trackHome } from "./track-home";
 
-/** A press on an item, in whichever lane it stands. */
+/** Handles a tap on an item, in any lane. */
 export function selectAttentionItem({ key, lane, severity, action, assistantPrompt }: AttentionItem) {
   trackHome("home_attention_tap", { key, lane, severity });
   void followAction(action, { assistantPrompt });

@@ -1,7 +1,7 @@
-/** Room for half the line at the top and the bottom. */
+/** Space above and below the line, so that its stroke is not cut off. */
 const MARGIN = 2;
 
-/** The corners of the line, from left to right; null when there is no movement to show. */
+/** Returns the line's points from left to right, or null if there are fewer than two values or all are equal. */
 export function sparklinePoints(
   data: readonly number[] | undefined,
   width: number,

@@ -15,7 +15,7 @@ type SparklineProps = {
   height?: number;
 };
 
-/** How a figure has moved; nothing when it has not. */
+/** A small line chart of a figure. Renders nothing if there is no change to show. */
 export function Sparkline({
   data,
   color,

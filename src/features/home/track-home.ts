@@ -9,7 +9,7 @@ type HomeEvents = {
   home_improve_hide: { key: string };
 };
 
-/** Every event that the home tab reports. */
+/** Reports an event to analytics. All events of the home tab go through here. */
 export function trackHome<E extends keyof HomeEvents>(event: E, properties: HomeEvents[E]) {
   track(event, properties);
 }

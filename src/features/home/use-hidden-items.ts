@@ -2,7 +2,7 @@ import { useEffect } from "react";
 import { useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
 import type { AttentionItem } from "@/domain/home/attention-item";
 
-/** Opens the sheet of hidden items, which then follows the queue: what was brought back leaves it. */
+/** Returns a function that opens the sheet of hidden items. Items that are restored disappear from the open sheet. */
 export function useHiddenItems(hidden: AttentionItem[]) {
   const isOpen = useUiOverlayStore((state) => state.isHiddenDrawerOpen);
   const setHiddenItems = useUiOverlayStore((state) => state.setHiddenItems);

@@ -12,13 +12,13 @@ import { useHomeStats } from "./dashboard-api";
 import { notificationKeys } from "./notifications/api";
 import { useOverdueDeposits } from "./overdue-deposits-row";
 
-/** What the home tab shows, fresh again whenever the user comes back to it: an order may have been sold meanwhile. */
+/** Loads the home tab's data, and refetches it whenever the user returns to the tab, for example after a sale. */
 export function useHomeData() {
   const queryClient = useQueryClient();
   const stats = useHomeStats();
   const attention = useAttention();
   const { can, unknown } = usePermissions();
-  // Asked for along with the figures: its row stands above them, and would push them away later.
+  // Requested together with the figures: if its row appeared later, it would push down the cards below it.
   useOverdueDeposits(unknown || showsHomeModule("overdueDeposits", can));
   const { refetch: refetchStats } = stats;
   const refreshFigures = useCallback(
@@ -39,7 +39,7 @@ export function useHomeData() {
     }, [refreshFigures]),
   );
 
-  // A counter's phone may lie open all night.
+  // The app may stay open overnight, for example on a shop counter: refetch when the day changes.
   const today = useTehranDay();
   const shownDay = useRef(today);
   useEffect(() => {

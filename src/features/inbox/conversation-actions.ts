@@ -26,7 +26,7 @@ function noteOnce(id: number) {
       send: (body) => conversationsApi.addNote(id, body),
       change: () => conversationsApi.get(id),
     });
-  // A note stays as it is: other words are another note.
+  // One `MadeOnce` per text: a note cannot be edited, so a changed text is always a new note.
   const notes = new Map<string, ReturnType<typeof newNote>>();
   return (body: string) => {
     const note = notes.get(body) ?? newNote();
@@ -68,7 +68,7 @@ function merge(cache: QueryClient, reply: unknown, myAdminId: number | null) {
   if (summary) applySummaries(cache, [summary], myAdminId);
 }
 
-/** What staff do with a conversation besides answering. */
+/** The mutation for what staff do with a conversation besides replying, as listed in `ConversationAction`. */
 export function useConversationActions(conversationId: number, myAdminId: number | null) {
   const cache = useQueryClient();
   const saveNote = useMemo(() => noteOnce(conversationId), [conversationId]);
@@ -84,7 +84,7 @@ export function useConversationActions(conversationId: number, myAdminId: number
   });
 }
 
-/** A failure is left for the next time that the conversation is looked at. */
+/** Ignores failures: the thread calls this again, for example the next time it is opened. */
 export async function markConversationRead(
   cache: QueryClient,
   conversationId: number,

@@ -10,7 +10,7 @@ import { conversationKeys } from "./query-keys";
 import { noteBusiness } from "./same-business";
 import { readSyncCursor, rememberSyncCursor } from "./sync-cursor";
 
-/** The rest is read the next time. */
+/** Limit for one resync. The next one continues from the saved cursor. */
 const MOST_PAGES = 20;
 
 /** Brings the inbox up to date with what happened while this phone was not connected. */
@@ -32,14 +32,14 @@ export async function resync(cache: QueryClient, myAdminId: number | null): Prom
       if (!hasMore) break;
     }
   } catch (error) {
-    // The service does not know this place in its changes any more.
+    // The cursor is too old for the service's list of changes: refetch everything.
     const isTooOld = error instanceof ApiError && error.status === 400;
     return isTooOld && isSameBusiness() ? readAll() : undefined;
   }
   void cache.invalidateQueries({ queryKey: conversationKeys.timelines });
 }
 
-/** Follows the inbox until the function that it gives is called. */
+/** Keeps the cached inbox up to date. Returns a function that stops this. */
 export function startConversationSync(cache: QueryClient, adminId: () => number | null): () => void {
   let running: Promise<void> | null = null;
   const run = () => {

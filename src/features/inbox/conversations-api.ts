@@ -40,14 +40,14 @@ export type OutgoingMessage = {
   attachments?: OutgoingAttachment[];
 } & Partial<Pick<SendInput, "savedReplyId" | "replyMode">>;
 
-/** Some steps answer with the conversation, some with a record around it. */
+/** The response to an action: some endpoints return the conversation itself, others wrap it in a record. */
 export type ChangedConversation = ConversationSummary | { conversation: ConversationSummary };
 export type SentMessages = { messages: ConversationMessage[]; conversation: ConversationSummary };
 export type Assignee = { adminId: number; name: string; avatarUrl?: string };
 
 const PAGE_SIZE = 30;
 
-/** Without a reason in Persian the error is empty: each screen has a sentence of its own. */
+/** The fallback message is empty: if there is no reason in Persian, each screen shows its own text. */
 const read = <T>(readPayload: Read<T>, result: ApiResult<unknown>): T =>
   readReply(result, "", readPayload).payload;
 
@@ -65,7 +65,7 @@ const readPanel = record<ContactPanel>({
 const readMessage = record<ConversationMessage>();
 const readPage = record<ConversationPage>({ items: list(readSummary) });
 const readChanges = record<ChangesPage>({ items: list(readSummary), nextCursor: text });
-/** A later version of the service may have entries that this app cannot draw. */
+/** Drops items that this app cannot display: a newer version of the service may send other kinds. */
 const readItems = (value: unknown) =>
   rows<TimelineItem>()(value).filter((item) =>
     item.kind === "message" ? item.message : item.kind === "event" && item.event,
@@ -140,7 +140,7 @@ export const conversationsApi = {
     return read(record<{ items: SavedReply[] }>({ items: rows() }), result);
   },
 
-  /** Null from a service that does not have them yet. */
+  /** `assignees` and `unreadCount` return null if the service does not have these endpoints yet. */
   assignees: () => getOptional("/v0/conversations/assignees", rows<Assignee>()),
   unreadCount: () =>
     getOptional(
@@ -155,7 +155,7 @@ export function listQuery(
   limit = PAGE_SIZE,
 ): Record<string, string> {
   const { view, statuses, channel, unreadOnly, tagIds, needsReply } = filters;
-  // The list writes a name as "@name", which the service keeps without the sign.
+  // The app shows usernames as "@name", but the service stores them without the "@".
   const search = filters.search.trim().replace(/^@/, "");
   return {
     limit: String(limit),
@@ -174,7 +174,7 @@ async function getOptional<T>(path: string, readPayload: Read<T>): Promise<T | n
   const reply = await authorizedFetch(`${API_URL}${path}`);
   const { status, body } = reply;
   if (status === 404) return null;
-  // An older service takes the last segment for the id of a conversation.
+  // An older service has no such endpoint and reads the last path segment as a conversation id.
   if (status === 400 && asRecord(body)?.error === "INVALID_CONVERSATION_ID") return null;
   return read(readPayload, asResult(reply));
 }

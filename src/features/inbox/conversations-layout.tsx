@@ -1,7 +1,7 @@
 import { Stack } from "expo-router";
 import { useTheme } from "@/ui/theme/use-theme";
 
-/** The inbox: the list, and over it one conversation. */
+/** The navigation stack of the inbox: the conversation list, and a single conversation on top of it. */
 export function ConversationsLayout() {
   const { colors } = useTheme();
   return (

@@ -17,7 +17,7 @@ function actorOf({ actorKind, actorAdminId }: ConversationEvent, nameOf: NameOf)
   return actorKind === "ADMIN" ? nameOf(actorAdminId) : (ACTORS.get(actorKind) ?? "سیستم");
 }
 
-/** "علی وضعیت را تغییر داد", or with "شما" and the verb that goes with it. */
+/** Returns a sentence such as "علی وضعیت را تغییر داد"; for the user's own actions with "شما" and `yourVerb`. */
 function deed(
   event: ConversationEvent,
   nameOf: NameOf,
@@ -60,7 +60,7 @@ const SENTENCES = new Map<string, Sentence>([
   ["CHECKOUT_LINK_ORDERED", ({ body }) => body || "مشتری با لینک خرید سفارش ثبت کرد"],
 ]);
 
-/** One sentence for a step in a conversation; empty for one that this app does not know. */
+/** Describes an event of a conversation in one sentence. Empty for event types that this app does not know. */
 export function describeEvent(event: ConversationEvent, nameOf: NameOf): string {
   return SENTENCES.get(event.type)?.(event, asRecord(event.data) ?? {}, nameOf) ?? "";
 }

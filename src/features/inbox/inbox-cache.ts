@@ -15,7 +15,7 @@ const activityOf = (one: ConversationSummary) => timeOf(one.lastMessageAt ?? one
 const byActivity = (a: ConversationSummary, b: ConversationSummary) =>
   activityOf(b) - activityOf(a) || b.id - a.id;
 
-/** Equal copies count as newer: the later one may say more. */
+/** With equal versions and times, `incoming` counts as newer: it may be more complete. */
 export function isNewer(incoming: ConversationSummary, cached: ConversationSummary): boolean {
   if (incoming.version !== cached.version) return incoming.version > cached.version;
   return timeOf(incoming.updatedAt) >= timeOf(cached.updatedAt);
@@ -37,8 +37,8 @@ export function matchesFilters(one: ConversationSummary, filters: InboxFilters, 
 }
 
 /**
- * Puts news into the cache, and what is missing once more after each answer that is still under way: it may have been
- * written before the news, and would bring the old state back.
+ * Updates the cache with `put`, and again with `putMissing` after each matching fetch in flight: its response may be
+ * older than the update, and would restore the old state.
  */
 export function putNews(cache: QueryClient, queryKey: readonly unknown[], put: () => void, putMissing = put) {
   put();
@@ -47,7 +47,7 @@ export function putNews(cache: QueryClient, queryKey: readonly unknown[], put: (
   }
 }
 
-/** Merges changed conversations into every copy that the app holds of them. */
+/** Merges changed conversations into all cached lists and details. */
 export function applySummaries(
   cache: QueryClient,
   summaries: readonly ConversationSummary[],
@@ -61,7 +61,8 @@ function mergeSummaries(
   summaries: readonly ConversationSummary[],
   myAdminId: number | null,
 ) {
-  // What the detail already knows better is old news for the lists too, whether or not they hold the row.
+  // A summary that is older than the cached detail is outdated for all lists, even for those without the row: adding it
+  // there could bring back a closed conversation.
   const fresh = summaries.filter((summary) => {
     const known = cache.getQueryData<ConversationSummary>(conversationKeys.detail(summary.id));
     return !known || isNewer(summary, known);
@@ -96,7 +97,7 @@ function applyToList(
   for (const row of list.pages.flatMap(({ items }) => items)) {
     if (!rows.has(row.id)) rows.set(row.id, row);
   }
-  // What the server alone can find, the phone must not add.
+  // With a search text or `needsReply`, only the server can tell which new rows belong in the list.
   const isServerSearched = filters.search.trim() !== "" || filters.needsReply;
   let changed = false;
   for (const summary of summaries) {
@@ -113,7 +114,7 @@ function applyToList(
     : list;
 }
 
-/** Sorted, without what is older than the last loaded row: that comes with its own page. */
+/** Sorts the rows. If more pages follow, drops rows older than the last loaded one: they arrive with a later page. */
 function withinReach(pages: readonly ConversationPage[], rows: ConversationSummary[]) {
   const sorted = rows.sort(byActivity);
   const boundary = pages.at(-1)?.hasMore ? pages.flatMap(({ items }) => items).at(-1) : undefined;
@@ -130,11 +131,11 @@ function intoPages(pages: readonly ConversationPage[], rows: readonly Conversati
   });
 }
 
-/** What a fetched list becomes in the cache. */
+/** For `structuralSharing`: merges a fetched list into the cached one. */
 export const storeList = (cached: CachedList | undefined, next: CachedList): CachedList =>
   replaceEqualDeep(cached, keepMerged(cached, next));
 
-/** A further page arrives with the others as they were when it was asked for: they have changed since. */
+/** When a further page arrives, `next` has the earlier pages as of the request: keep the cached, updated ones. */
 export const keepMerged = <P>(cached: InfiniteData<P> | undefined, next: InfiniteData<P>): InfiniteData<P> =>
   cached && next.pages.length > cached.pages.length
     ? { ...next, pages: [...cached.pages, ...next.pages.slice(cached.pages.length)] }

@@ -21,14 +21,14 @@ type InboxHeaderProps = {
   title: string;
   icon: IconComponent;
   subtitle?: string;
-  /** Without it there is nothing to search. */
+  /** If omitted, there is no search button. */
   search?: HeaderSearch & { placeholder?: string };
   actions?: ReactNode;
-  /** Where "back" leads when the screen was opened from outside. */
+  /** Where the back button leads if the screen was opened from outside the app, such as by a notification. */
   fallbackHref?: "/conversations" | "/(tabs)/dashboard";
 };
 
-/** The bar over the list and over a thread; the search field takes its place. */
+/** The header of the conversation list and of a thread. During a search, it shows the search field instead. */
 export function InboxHeader({ search, subtitle, ...props }: InboxHeaderProps) {
   const { top } = useSafeAreaInsets();
   const placeholder = search?.placeholder ?? `جستجو در ${props.title}`;

@@ -12,7 +12,7 @@ import { INBOX_ROUTES, shownName } from "./texts";
 import { formatListTime } from "./times";
 import { useInboxAccess } from "./use-inbox-access";
 
-/** How many customers wait to be read. */
+/** The inbox's card on the home tab, with the number of unread conversations. */
 export function InboxHomeCard() {
   const router = useRouter();
   const { ready, canView } = useInboxAccess();
@@ -47,7 +47,7 @@ export function InboxHomeCard() {
 
 type Unread = ReturnType<typeof useUnreadConversations>;
 
-/** Above 99 the count ends in a plus already. */
+/** Adds a "+" if there are more than were counted. Above 99, `faCount` has already added it. */
 const countTextOf = ({ count, hasMore }: Unread) => `${faCount(count)}${hasMore && count <= 99 ? "+" : ""}`;
 
 const NOTE = "font-num text-[12px] text-muted-foreground";
@@ -59,7 +59,7 @@ function Note({ unread }: { unread: Unread }) {
       <Text numberOfLines={1} className={`shrink ${NOTE}`}>
         {note}
       </Text>
-      {/* On its own: a browser cuts a line at its left end, which is where a time begins. */}
+      {/* A separate text: a browser truncates the line at its left end, which would cut off the time. */}
       {time ? <Text className={NOTE}>{`، ${time}`}</Text> : null}
     </View>
   );

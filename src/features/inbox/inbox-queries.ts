@@ -19,7 +19,7 @@ const NO_TAGS: ConversationTag[] = [];
 const sharing = (cached: unknown, next: unknown) =>
   storeList(cached as CachedList | undefined, next as CachedList);
 
-/** A list that was just read is as far as this phone knows the inbox. */
+/** Saves the sync cursor of a fetched list: the next resync only needs the changes after it. */
 function useRememberedCursor(list: CachedList | undefined) {
   const cursor = list?.pages[0]?.syncCursor;
   useEffect(() => {
@@ -48,7 +48,7 @@ export function useInboxList(filters: InboxFilters, enabled = true) {
   return { ...query, items };
 }
 
-/** How many conversations wait to be read. A service that does not count them has a list to count. */
+/** Returns the number of unread conversations. An older service sends no count, so their list is counted instead. */
 export function useUnreadConversations(enabled: boolean) {
   const { data: counted } = useQuery({
     queryKey: conversationKeys.unreadCount,
@@ -83,7 +83,7 @@ export const useConversation = (id: number, enabled = true) =>
     enabled: enabled && isConversationId(id),
   });
 
-/** The address of a screen may hold anything. */
+/** The id comes from a screen's URL, which may contain anything. */
 export const isConversationId = (id: number) => Number.isSafeInteger(id) && id > 0;
 
 export function useTags(enabled = true) {

@@ -53,7 +53,7 @@ async function openThread() {
   return {
     screen,
     sender: () => screen.current.sender,
-    /** The newest messages first: on its way or failed, or what the service says. */
+    /** The newest messages first, as text and status: "sending" or "failed" if local, else the delivery status. */
     shown: (count: number) =>
       screen.current.thread.items
         .flatMap((item) => (item.kind === "message" ? [item.message] : []))
@@ -174,7 +174,7 @@ test("lists and threads follow the socket, and catch up after a lost connection"
 test("what a customer writes while the list and the thread are being opened stands in them", async () => {
   const stop = startConversationSync(queryClient, () => ME);
   await act(() => chatWebSocket.connect());
-  // The answer was written before, and arrives after the news.
+  // The response is created before the new message, but arrives after its WebSocket event.
   const writeMeanwhile = (path: string, text: string) =>
     service.next(path, {
       change: (reply) => {

@@ -6,11 +6,11 @@ import { patchMessageStatus, upsertEvent, upsertMessage } from "./timeline-cache
 
 const COUNT_DELAY_MS = 1500;
 
-/** An older service tells of a changed conversation, but not of the step that changed it. */
+/** True after the first "event.created". An older service does not send these, so timelines are refetched instead. */
 let tellsOfEvents = false;
 let countTimer: ReturnType<typeof setTimeout> | undefined;
 
-/** Asks for the number of unread conversations once for a burst of changes. */
+/** Refetches the number of unread conversations, only once for a burst of changes. */
 export function refreshUnreadCount(cache: QueryClient) {
   if (countTimer) return;
   countTimer = setTimeout(() => {

@@ -5,8 +5,8 @@ const whoIsWhere = () =>
   [useBusinessStore.getState().currentBusinessId, useAuthStore.getState().user?.id].join();
 
 /**
- * Notes the shop and the user of this moment. What is answered after a switch belongs to nobody's lists any more, and
- * what was still to be sent must not go out in another name.
+ * Remembers the current shop and user. Returns a function that tells whether they are still the same: after a switch,
+ * late responses must not enter the cache, and pending messages must not be sent as the new user or shop.
  */
 export function noteBusiness(): () => boolean {
   const noted = whoIsWhere();

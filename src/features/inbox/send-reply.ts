@@ -21,12 +21,12 @@ import { forgetReplies, keepReply, type LocalReply } from "./unanswered-replies"
 
 const LEAVING_MS = 1000;
 
-/** Where a reply goes, and who writes it. */
+/** The conversation that a reply is sent to, the cache that shows it, and the staff member who writes it. */
 export type Desk = { cache: QueryClient; conversationId: number; myAdminId: number | null };
 
 /**
- * Sends a text or an image. Meanwhile a copy of it stands in the timeline; it stays there, with the reason, when the
- * message did not go out. Tells whether it did, and never rejects.
+ * Sends a text, an image or both. The timeline shows a local copy meanwhile, which stays there with the reason if the
+ * message could not be sent. Resolves to whether the message was sent; never rejects.
  */
 export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> {
   const { cache, conversationId, myAdminId } = desk;
@@ -58,38 +58,38 @@ export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> 
     applySummaries(cache, [reply.conversation], myAdminId);
     return true;
   } catch (cause) {
-    // The news of the message may have come although the answer to its request did not.
+    // The message may have arrived over the WebSocket although the response to the request was lost.
     if (hasServerMessage(cache, conversationId, input.clientMessageId)) {
       forgetReplies([input.clientMessageId]);
       return true;
     }
     const error = getUserFacingErrorMessage(cause, "پیام ارسال نشد.");
     if (isSameBusiness()) show(sent, { state: "failed", error });
-    // In another shop this may be the number of another customer's conversation.
+    // In the new shop, this conversation id may belong to another customer: show the error without a name.
     if (!isSameBusiness()) {
       showUnsent(error);
       return false;
     }
-    // Kept longer than the app runs, it would stand in the thread for good.
+    // Do not restore a rejected reply after a restart, or it would stay in the thread for days.
     if (isRefusedForReason(cause)) forgetReplies([input.clientMessageId]);
     const tellIfLeft = () => {
       const queryKey = conversationKeys.timeline(conversationId);
       if (cache.getQueryCache().find({ queryKey, type: "active" })) return false;
       const summary = cache.getQueryData<ConversationSummary>(conversationKeys.detail(conversationId));
       showUnsent(error, summary && shownName(summary));
-      // It may have arrived all the same: the thread asks once it is opened.
+      // The message may have arrived anyway: the thread refetches its timeline the next time it is opened.
       void cache.invalidateQueries({ queryKey });
       return true;
     };
     const isStillFailed = () =>
       isSameBusiness() && hasFailedMessage(cache, conversationId, input.clientMessageId);
-    // A thread that is sliding away still counts as open.
+    // A thread that is still sliding away counts as open, so check again afterwards.
     if (!tellIfLeft()) setTimeout(() => isStillFailed() && tellIfLeft(), LEAVING_MS);
     return false;
   }
 }
 
-/** Once the thread or sheet that would say so has been left. By then somebody else may be written to. */
+/** Reports a failed reply once its thread or sheet is closed. Names the customer: another thread may be open. */
 export const showUnsent = (reason: string, customer?: string) =>
   void Toast.show({
     type: "error",
@@ -137,7 +137,7 @@ function localCopy(
   };
 }
 
-/** What a message whose delivery nobody knows of is sent again with. */
+/** Returns the input for sending another copy of a message whose delivery is uncertain. */
 export function resendInput(
   clientMessageId: string,
   { text = null, attachments }: ConversationMessage,

@@ -1,8 +1,8 @@
 import { AttemptKey } from "@/core/attempt-key";
 
 /**
- * Sends contents under an id of their own. Until they have gone out, the same contents keep their id, so that the
- * customer does not get them twice.
+ * Returns a function that sends contents with an idempotency key. A retry of the same contents reuses the key, so that
+ * the customer does not get them twice; after a success, the key is new.
  */
 export function createSteadySender() {
   const attempt = new AttemptKey();

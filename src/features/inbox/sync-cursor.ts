@@ -7,11 +7,11 @@ let held: { key: string; cursor: string } | null = null;
 const currentKey = () =>
   `conversations:sync-cursor:${useBusinessStore.getState().currentBusinessId ?? "none"}`;
 
-/** How far this phone has read the changes of the current shop's conversations. */
+/** Saves how far this phone has read the changes of the current shop's conversations. */
 export async function rememberSyncCursor(cursor: string): Promise<void> {
   const key = currentKey();
   held = { key, cursor };
-  // Without a stored cursor the next start reads the whole inbox again.
+  // Failures are ignored: the next start then reads older changes again, or the whole inbox.
   await AsyncStorage.setItem(key, cursor).catch(() => {});
 }
 

@@ -45,7 +45,7 @@ const ATTACHMENT_LABELS = new Map([
   ["sticker", "استیکر"],
 ]);
 
-/** The channel neither confirmed nor refused the message: the customer may have it. */
+/** Whether the channel neither confirmed nor rejected the message: the customer may have received it. */
 export const isUncertain = (status: string, code?: string | null) =>
   status === "FAILED" && code === "DELIVERY_UNCONFIRMED";
 
@@ -62,7 +62,7 @@ export function contactName({ contact }: WithContact): string {
   return contact.displayName?.trim() || (contact.username ? `@${contact.username}` : "مشتری");
 }
 
-/** The name for a line of text: a user name keeps its sign in front. */
+/** The contact's name for use in Persian text: a username keeps its "@" in front. */
 export function shownName(conversation: WithContact): string {
   const name = contactName(conversation);
   return name.startsWith("@") ? isolateLtr(name) : name;

@@ -40,14 +40,14 @@ const withItems = (
 
 const itemsOf = ({ pages }: CachedTimeline) => pages.flatMap(({ items }) => items);
 
-/** A message on its way and the server's copy of it have different keys. */
+/** The local copy of a message, which is being sent or has failed, has a different key than the server's copy. */
 export function itemKey(item: TimelineItem): string {
   if (item.kind === "event") return `e:${item.event.id}`;
   const { id, local } = item.message;
   return local ? `l:${local.clientMessageId}` : `m:${id}`;
 }
 
-/** The answer to a request may arrive after the news of what became of the message. */
+/** The order of the statuses: a response that arrives after a live update must not restore an earlier status. */
 const DELIVERY_STEPS: Readonly<Record<DeliveryStatus, number>> = {
   PENDING: 0,
   SENDING: 1,
@@ -65,7 +65,7 @@ function withLatestDelivery(message: ConversationMessage, known: ConversationMes
   return isBehind && !known.local ? { ...message, deliveryStatus, deliveryErrorCode } : message;
 }
 
-/** The server's copy takes the place of the phone's own, and keeps its picture. */
+/** Adds the server's copy of a message, or replaces the cached copy with it, but keeps a local picture. */
 export function upsertMessage(cache: QueryClient, message: ConversationMessage, fallbackClientId?: string) {
   const clientId = message.clientMessageId ?? fallbackClientId;
   const isSame = (item: TimelineItem) =>
@@ -110,19 +110,19 @@ const messagesOf = (cache: QueryClient, conversationId: number) => {
   return timeline ? itemsOf(timeline).flatMap((item) => (item.kind === "message" ? [item.message] : [])) : [];
 };
 
-/** Whether the server's copy of a message stands in the timeline already. */
+/** Whether the server's copy of a message is already in the timeline. */
 export const hasServerMessage = (cache: QueryClient, conversationId: number, clientMessageId: string) =>
   messagesOf(cache, conversationId).some(
     (message) => !message.local && message.clientMessageId === clientMessageId,
   );
 
-/** Whether it stands there as failed, and is not on its way again. */
+/** Whether a message is in the timeline as failed, and is not being sent again. */
 export const hasFailedMessage = (cache: QueryClient, conversationId: number, clientMessageId: string) =>
   messagesOf(cache, conversationId).some(
     ({ local }) => local?.clientMessageId === clientMessageId && local.state === "failed",
   );
 
-/** A message that has reached the server is not put back as one on its way. */
+/** Adds or replaces the local copy of a message, unless the server's copy is already in the timeline. */
 export function putLocalItem(cache: QueryClient, conversationId: number, item: TimelineItem) {
   const clientId = item.kind === "message" && item.message.local?.clientMessageId;
   if (!clientId || hasServerMessage(cache, conversationId, clientId)) return;
@@ -136,7 +136,7 @@ export function putLocalItem(cache: QueryClient, conversationId: number, item: T
   );
 }
 
-/** When a reply is written. With a slow clock it would fall behind the messages that it answers. */
+/** Returns the time for a new reply: now, but not before the newest item, in case the phone's clock is slow. */
 export function timeAtEnd(cache: QueryClient, conversationId: number): string {
   const timeline = cache.getQueryData<CachedTimeline>(conversationKeys.timeline(conversationId));
   const newest = timeline && itemsOf(timeline)[0];
@@ -154,11 +154,11 @@ export function upsertEvent(cache: QueryClient, event: ConversationEvent) {
 export const toThreadItems = (items: TimelineItem[]): TimelineItem[] => items;
 
 /**
- * What a fetched timeline becomes in the cache. Messages that the server does not have yet live there alone, and
- * what came over the socket while the answer was on its way is not in it either.
+ * For `structuralSharing`: merges a fetched timeline into the cached one. Keeps messages that the server does not have
+ * yet, and items that arrived over the WebSocket while the response was in flight.
  */
 export function storeTimeline(cached: CachedTimeline, next: CachedTimeline): CachedTimeline {
-  // Only a fetch brings page parameters of its own; the updates above keep them.
+  // Only a fetch creates new `pageParams`; the cache updates above keep the old ones.
   if (next.pageParams === cached.pageParams) return next;
   const hasOlderPage = next.pages.length > cached.pages.length;
   return replaceEqualDeep(cached, hasOlderPage ? keepMerged(cached, next) : withUnfetched(next, cached));
@@ -178,7 +178,7 @@ function withUnfetched(fetched: CachedTimeline, cached: CachedTimeline): CachedT
   return itemsOf(cached).filter(isMissing).reduceRight(inItsPlace, fetched);
 }
 
-/** A reply that failed days ago stands where it was written, not at the foot of the thread. */
+/** Inserts the item by its time: a reply that failed days ago must not appear at the end of the thread. */
 function inItsPlace(timeline: CachedTimeline, item: TimelineItem): CachedTimeline {
   const newer = itemsOf(timeline).findLast((one) => createdAt(one) > createdAt(item));
   return newer

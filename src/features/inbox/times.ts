@@ -9,7 +9,7 @@ const daysFrom = (from: DateLike, to: DateLike) => daysBetween(localDay(toDate(f
 const weekdayOf = (date: Date) => WEEKDAY_NAMES[weekdayIndex(localDay(date))];
 const dateAt = (date: Date, days: number) => formatJalali(date, { withYear: days >= YEARLESS_DAYS });
 
-/** Groups a thread by days; never shown. */
+/** A key for grouping a thread by day; never shown. */
 export function dayKey(time: DateLike): string {
   const date = toDate(time);
   return date ? localDay(date) : "";
@@ -24,7 +24,7 @@ export function formatListTime(time: DateLike, now: DateLike = new Date()): stri
   return days < 7 ? weekdayOf(date) : dateAt(date, days);
 }
 
-/** When something will end. */
+/** Formats a time in the future, such as when a link expires. */
 export function formatAhead(time: DateLike, now: DateLike = new Date()): string {
   const date = toDate(time);
   if (!date) return "";

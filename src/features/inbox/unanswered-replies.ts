@@ -7,13 +7,13 @@ import { persistStorage } from "@/core/storage";
 import type { ConversationMessage, LocalMessage, SendInput } from "@/domain/inbox/records";
 import type { CachedTimeline } from "./timeline-cache";
 
-/** The phone's own copy of a reply, as the timeline shows it. */
+/** The local copy of a reply, as the timeline shows it. */
 export type LocalReply = ConversationMessage & { local: LocalMessage };
-/** Conversations of two shops can have the same number. */
+/** With the shop's id, since conversations of two shops can have the same id. */
 type KeptReply = LocalReply & { businessId: string | null };
 type Unanswered = { replies: KeptReply[] };
 
-/** Null for what another version of the app has left in another form. */
+/** Returns null if another version of the app saved the replies in another format. */
 const readSaved = orNull(
   record<Unanswered>({
     replies: list(
@@ -27,7 +27,10 @@ const readSaved = orNull(
   }),
 );
 
-/** Whoever has not tried again by then has answered otherwise, and it would stand in the thread for good. */
+/**
+ * Replies older than this are dropped when the app starts: a user who has not retried by then has answered in another
+ * way, and the failed reply would stay in the thread indefinitely.
+ */
 const KEPT_MS = 3 * 86_400_000;
 
 const asFailed = ({ local, ...reply }: KeptReply): KeptReply => ({
@@ -37,7 +40,7 @@ const asFailed = ({ local, ...reply }: KeptReply): KeptReply => ({
 
 const stored = persistStorage<Unanswered>();
 
-/** Earlier versions kept the replies of one shop at a time, and named it in the owner alone: "user/shop". */
+/** Also reads the format of earlier versions: replies of one shop, whose id is only in `owner`, as "user/shop". */
 async function readWithShop(key: string) {
   const kept: (StorageValue<Unanswered> & { owner?: string | null }) | null = await stored.getItem(key);
   const [owner, businessId] = kept?.owner?.split("/") ?? [];
@@ -46,12 +49,12 @@ async function readWithShop(key: string) {
   return { ...kept, owner, state: { replies } };
 }
 
-/** Replies to customers of which nobody knows yet that they arrived, the newest first. They outlive the app. */
+/** Replies that the service has not confirmed yet, newest first. They are restored after a restart of the app. */
 export const useUnansweredReplies = create<Unanswered>()(
   persist((): Unanswered => ({ replies: [] }), {
     name: "unanswered-replies",
     storage: ownedStorage("user", { ...stored, getItem: readWithShop }),
-    // The file of a picture may be gone after a restart.
+    // Replies with a picture are not saved: its file may be gone after a restart.
     partialize: ({ replies }) => ({ replies: replies.filter(({ local }) => !local.retry.image) }),
     merge: (saved) => ({
       replies: (readSaved(saved)?.replies ?? [])
@@ -62,7 +65,7 @@ export const useUnansweredReplies = create<Unanswered>()(
 );
 
 clearOnSwitch("user", () => useUnansweredReplies.setState({ replies: [] }));
-// A failure is not noted from another shop: what is on its way would stay "sending" for good.
+// `sendReply` records no failures after a switch, so replies in flight would stay "sending" indefinitely.
 clearOnSwitch("business", () =>
   useUnansweredReplies.setState(({ replies }) => ({ replies: replies.map(asFailed) })),
 );
@@ -82,7 +85,7 @@ export function keepReply(reply: LocalReply) {
 export const forgetReplies = (clientMessageIds: readonly unknown[]) =>
   useUnansweredReplies.setState({ replies: without(clientMessageIds) });
 
-/** What a thread holds before the service has told of it. */
+/** Returns the thread's unconfirmed replies as a timeline, to merge the first response into. */
 export function unansweredIn(conversationId: number): CachedTimeline {
   const { currentBusinessId } = useBusinessStore.getState();
   const items = useUnansweredReplies

@@ -1,7 +1,7 @@
 import { usePermissions } from "@/core/access/permission-checks";
 import { useAuthStore } from "@/core/session/auth-store";
 
-/** What the user may do in the inbox. Where the rights could not be fetched, the server decides. */
+/** The user's permissions in the inbox. If they could not be loaded, all are granted here and the server decides. */
 export function useInboxAccess() {
   const { ready, unknown, can } = usePermissions();
   const myAdminId = useAuthStore(({ user }) => user?.id ?? null);

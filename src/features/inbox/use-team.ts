@@ -45,9 +45,9 @@ async function fetchTeam(): Promise<TeamMember[]> {
   }));
 }
 
-/** An older service has no list of those who may answer. */
+/** Used if the list of staff who may reply could not be loaded: an older service does not have one. */
 async function fetchAdmins(): Promise<TeamMember[]> {
-  // A failure is no empty team: the one that is known stays.
+  // A failure must throw: with an empty list, the cached team would be lost.
   const admins = readReply(await api.v0.admins.get(), "", anything).payload;
   if (!Array.isArray(admins)) return [];
   return admins.flatMap((admin: unknown) => {

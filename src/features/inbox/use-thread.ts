@@ -8,7 +8,7 @@ import { conversationKeys } from "./query-keys";
 import { type CachedTimeline, itemKey, storeTimeline, toThreadItems } from "./timeline-cache";
 import { forgetReplies, unansweredIn, useUnansweredReplies } from "./unanswered-replies";
 
-/** The messages and steps of one conversation, newest first. */
+/** The messages and events of one conversation, newest first. */
 export function useThread(id: number) {
   const query = useInfiniteQuery({
     queryKey: conversationKeys.timeline(id),
@@ -21,7 +21,7 @@ export function useThread(id: number) {
     initialPageParam: null as string | null,
     getNextPageParam: ({ hasMore, nextCursor }) => (hasMore ? nextCursor : null),
     staleTime: 30_000,
-    // A reply that the service has refused lives here alone, until the user has tried again.
+    // Never garbage-collected: a reply that the service rejected exists only in this cache until the user retries it.
     gcTime: Number.POSITIVE_INFINITY,
     structuralSharing: (cached, next) =>
       storeTimeline((cached as CachedTimeline | undefined) ?? unansweredIn(id), next as CachedTimeline),

@@ -5,10 +5,10 @@ import { chatWebSocket } from "@/core/live/chat-web-socket";
 
 const REPEAT_MS = 60_000;
 
-/** Tells colleagues that this conversation is being looked at, until the function that it gives is called. */
+/** Tells colleagues that the user is viewing this conversation. Returns a function that ends this. */
 export function announceViewing(conversationId: number, onResume: () => void): () => void {
   let isActive = AppState.currentState === "active";
-  // A frame that cannot go now is out of date later: it is left out.
+  // Without a connection, the frame is dropped: it would be outdated by the time that it could be sent.
   const say = (viewed: number | null) => {
     if (chatWebSocket.isConnected) {
       chatWebSocket.send({ type: "CONVERSATION_VIEWING", conversationId: viewed });

@@ -14,13 +14,13 @@ type DocumentFrameProps = {
   onBack: () => void;
   query: { isLoading: boolean; error: unknown; refetch: () => Promise<unknown> };
   failedTitle: string;
-  /** The document; absent when there is none. */
+  /** The document's content. If it is missing after loading, an error with a retry is shown instead. */
   children: ReactNode;
   /** The document's own actions, pinned to the bottom. */
   actions?: ReactNode;
 };
 
-/** The screen of one recorded document, in whatever state it is. */
+/** The screen of one recorded document, including its loading and error states. */
 export function DocumentFrame(props: DocumentFrameProps) {
   const { title, onBack, query, failedTitle, children, actions } = props;
   const { colors } = useTheme();

@@ -16,11 +16,11 @@ type DocumentListProps<Row> = {
   renderRow: (row: Row) => ReactElement;
   refresh: ListRefresh;
   more: Pages;
-  /** In place of the usual word for the next page. */
+  /** Replaces the default label of the button that loads the next page. */
   moreLabel?: string;
 };
 
-/** Further pages come when they are asked for: a shop looks for the latest documents. */
+/** Loads further pages only when the user taps the link at the end: users mostly look for the latest documents. */
 export function DocumentList<Row>(props: DocumentListProps<Row>) {
   const { rows, keyOf, renderRow, refresh, more, moreLabel = "دریافت اسناد بیشتر" } = props;
   return (
@@ -29,7 +29,7 @@ export function DocumentList<Row>(props: DocumentListProps<Row>) {
       keyExtractor={keyOf}
       renderItem={({ item }) => renderRow(item)}
       ItemSeparatorComponent={RowGap}
-      // What was just saved stands above the rows that it would keep in place.
+      // If the visible rows stayed in place, a document that was just saved would appear out of sight above them.
       maintainVisibleContentPosition={{ disabled: true }}
       contentContainerStyle={LIST_PADDING}
       keyboardShouldPersistTaps="handled"
@@ -54,7 +54,7 @@ type DocumentRowProps = {
   title: string;
   date: string;
   accessibilityLabel: string;
-  /** What the card shows besides its title and date. */
+  /** What the card shows besides its title and date, for screen readers. */
   notes: (string | null | undefined)[];
   onPress: () => void;
   children: ReactNode;

@@ -23,7 +23,7 @@ type PurchaseOrderListProps = {
   onFiltersChange: (filters: { type?: InventoryDocumentType; status?: InventoryDocumentStatus }) => void;
 };
 
-/** What the shop has recorded about its stock, today's documents and those of older versions. */
+/** Lists either the shop's stock documents, or its goods receipts and older documents. */
 export function PurchaseOrderList({ view, onViewChange, ...list }: PurchaseOrderListProps) {
   const { unknown, can } = usePermissions();
   const seesOlder = unknown || can("inventory.documents");

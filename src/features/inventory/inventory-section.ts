@@ -6,13 +6,13 @@ import {
   isInventoryDocumentType,
 } from "@/domain/inventory/document-labels";
 
-/** "legacy" lists the documents from before stock documents existed. */
+/** "legacy" lists goods receipts, and the documents from before stock documents existed. */
 export type InventoryDocumentView = "legacy" | "stock";
 
 type SectionParams = { documentType?: string; documentStatus?: string; documentView?: string };
 type SectionFilters = { type?: InventoryDocumentType; status?: InventoryDocumentStatus };
 
-/** Only the older documents have these filters: a link that names one means them, unless it names the view too. */
+/** Only the "legacy" view has these filters, so a link with a filter opens that view, unless it also sets the view. */
 export function readInventorySection({ documentType, documentStatus, documentView }: SectionParams) {
   const type = isInventoryDocumentType(documentType) ? documentType : undefined;
   const status = isInventoryDocumentStatus(documentStatus) ? documentStatus : undefined;
@@ -21,7 +21,7 @@ export function readInventorySection({ documentType, documentStatus, documentVie
   return { type, status, view };
 }
 
-/** What the list of inventory documents gets beside the search. Its filters live in the route, where links set them. */
+/** The view and filters of the list of inventory documents. They are route parameters, so that links can set them. */
 export function useInventorySection() {
   const params = useLocalSearchParams<SectionParams>();
   const navigation = useNavigation<{ setParams: (params: SectionParams) => void }>();

@@ -1,21 +1,21 @@
 import { formatJalali, formatJalaliDateTime } from "@/domain/dates/format-jalali";
 import { faNumber, PLUS } from "@/domain/text/fa-number";
 
-/** With its sign in front, also inside Persian text. */
+/** Formats a number with its plus or minus sign, which stays on the left inside Persian text too. */
 export const signedNumber = (number: number) => (number > 0 ? PLUS : "") + faNumber(number);
 
 export const NONE = "—";
 
-/** A line's quantity of stock, where there is a figure. */
+/** The current stock as text, with a dash if it is unknown. */
 export const stockText = (quantity: number | null | undefined) =>
   `موجودی فعلی: ${quantity === null || quantity === undefined ? NONE : faNumber(quantity)}`;
 
-/** A day as a list shows it; a text without a time of day counts as midnight UTC. */
+/** Formats a date, or returns a dash if there is none. A date without a time of day counts as midnight UTC. */
 export function dayText(value: string | null | undefined): string {
   return formatJalali(value) || NONE;
 }
 
-/** The day of a stock document is one of the shop's calendar: no time zone moves it. */
+/** Formats the date of a stock document: a calendar day of the shop, which no time zone may shift. */
 export function businessDayText(value: string | null | undefined): string {
   return dayText(isBusinessDay(value) ? `${value}T00:00:00` : value);
 }

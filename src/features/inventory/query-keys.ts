@@ -1,4 +1,4 @@
-// Features that change stock refresh what lies under these keys, without knowing who reads it.
+// Features that change stock invalidate these keys, without knowing which screens use the data.
 
 export const inventoryDocumentKeys = {
   all: ["inventory-documents"] as const,

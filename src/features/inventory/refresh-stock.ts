@@ -4,7 +4,7 @@ import { productKeys } from "@/records/products/api";
 import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 import { inventoryDocumentKeys, lowStockKeys } from "./query-keys";
 
-/** What shows the stock, or follows from it. */
+/** The keys of all data that contains stock quantities or depends on them. */
 const STOCK_KEYS: readonly QueryKey[] = [
   inventoryDocumentKeys.all,
   productKeys.all,
@@ -13,7 +13,7 @@ const STOCK_KEYS: readonly QueryKey[] = [
   attentionKeys.attention(),
 ];
 
-/** After stock has moved. Nobody waits for it: what the server has recorded must not look unfinished. */
+/** Refetches data after a stock change, in the background: a change that is already saved must not look unsaved. */
 export function refreshStock(client: QueryClient, documents: readonly QueryKey[] = []) {
   for (const queryKey of [...documents, ...STOCK_KEYS]) void client.invalidateQueries({ queryKey });
 }

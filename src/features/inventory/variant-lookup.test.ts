@@ -26,6 +26,6 @@ test("a label that the shop has printed itself is known beside the maker's code"
   const [{ id, systemBarcode }] = sold();
   const hits = await findVariantsByCode([systemBarcode], 1);
   expect(variantWithCode(hits, [systemBarcode])?.id).toBe(id);
-  // The service looks for "4100" and "250", and may know one of them.
+  // The service splits this code at the comma, so a hit may be the product with the code "4100" or "250".
   expect(variantWithCode(hits, ["4100,250"])).toBeUndefined();
 });

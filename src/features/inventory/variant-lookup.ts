@@ -4,7 +4,7 @@ import { normalizeScannedCode } from "@/domain/catalog/scanned-code";
 import { inventoryDocumentKeys } from "./query-keys";
 import { branchQuery, readVariants, type VariantSearchHit } from "./variant-search";
 
-/** The active variants that carry one of the codes exactly. */
+/** Finds the active variants that have one of these codes. Parts of a code do not match. */
 export async function findVariantsByCode(
   codes: readonly string[],
   branchId: number | null,
@@ -27,8 +27,8 @@ export function variantWithCode(hits: readonly VariantSearchHit[], codes: readon
   const match = hits.find(({ barcode, sku, aliasBarcodes = [] }) =>
     [barcode, sku, ...aliasBarcodes].some((code) => wanted.has(keyOf(code))),
   );
-  // A hit does not name the code that the shop has printed itself, once the goods have their maker's too. A code with a
-  // comma was looked for in pieces.
+  // For a product with a manufacturer's barcode, the hit does not contain the code that the shop has printed itself. So
+  // a single hit is taken as the match, except for a code with a comma: the service has searched for its parts.
   const isWhole = !codes.some((code) => code.includes(","));
   return match ?? (hits.length === 1 && isWhole ? hits[0] : undefined);
 }
@@ -36,15 +36,15 @@ export function variantWithCode(hits: readonly VariantSearchHit[], codes: readon
 type Coded = { sku?: string | null; barcode?: string | null } | null | undefined;
 
 /**
- * "سفید، M" by the id of the variant, for records that know their goods only by name and code. Those stand alone until
- * there is an answer, and without one.
+ * Returns the attributes of variants, such as "سفید، M", by variant id. For records that contain only the name and code
+ * of their products. An attribute text is missing until it has loaded, and if loading fails.
  */
 export function useVariantAttributes(variants: readonly Coded[]): Record<number, string | undefined> {
   const codes = [...new Set(variants.flatMap((variant) => variant?.sku || variant?.barcode || []))];
   const { data = {} } = useQuery({
     queryKey: [...inventoryDocumentKeys.variantSearches(), codes],
     queryFn: async () => {
-      // All sizes may share one code.
+      // All sizes of a product may share one code, so there may be more hits than codes.
       const hits = await findVariantsByCode(codes, null, Math.max(50, codes.length + 8));
       return Object.fromEntries(
         hits.map(({ id, attributes }) => [id, attributes?.map(({ value }) => value).join("، ")]),
@@ -56,7 +56,7 @@ export function useVariantAttributes(variants: readonly Coded[]): Record<number,
   return data;
 }
 
-/** One variant as the search knows it, which takes no ids and is asked for the code or the name. */
+/** Finds a variant by its code or, without one, its name, because the search does not accept ids. */
 export async function findVariantById(
   { id, code, name }: { id: number; code: string; name: string },
   branchId: number | null,

@@ -7,7 +7,7 @@ import { inventoryDocumentKeys } from "./query-keys";
 
 type Amount = number | string;
 
-/** A product variant as the search for variants sends it. */
+/** A product variant, as returned by the variant search. */
 export type VariantSearchHit = {
   id: number;
   sku?: string | null;
@@ -26,11 +26,11 @@ type VariantSearch = {
   branchId?: number | null;
   limit?: number;
   enabled?: boolean;
-  /** Without it, nothing is asked for until something was typed. */
+  /** Whether an empty query returns the newest products. By default, it sends no request. */
   listNewestWhenEmpty?: boolean;
 };
 
-/** Only a number above zero names a branch. */
+/** The branch id as a query parameter. Undefined if it is not above zero, which means that no branch is chosen. */
 export const branchQuery = (branchId: number | null | undefined) =>
   branchId && branchId > 0 ? String(branchId) : undefined;
 
@@ -38,7 +38,7 @@ const readHits = list(
   record<VariantSearchHit>({ id: amount, product: record<VariantSearchHit["product"]>({ id: amount }) }),
 );
 
-/** Some versions of the service send a page in place of the list. */
+/** Some versions of the service send a page object, with the list in `items`, instead of the list itself. */
 export const readVariants = (result: ApiResult<unknown>): VariantSearchHit[] =>
   readReply(result, "خطای نامشخص", (payload) =>
     readHits(Array.isArray(payload) ? payload : asRecord(payload)?.items),
@@ -69,7 +69,7 @@ export function useSearchProductVariants({
       ),
     enabled: enabled && (query !== "" || listNewestWhenEmpty),
     retry: false,
-    // Every sale changes the stock that the hits tell.
+    // The hits contain the stock, which changes with every sale.
     staleTime: 0,
     placeholderData: keepPreviousData,
   });

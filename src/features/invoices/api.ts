@@ -33,10 +33,10 @@ export type SavedInvoice = Pick<InvoiceRecord, "id"> & Partial<InvoiceRecord>;
 const readInvoice = record<InvoiceRecord>({
   id: amount,
   total: orNull(amount),
-  // A draft is edited from them.
+  // Checked because the form for a draft is filled from them.
   items: list(record<InvoiceItem>({ quantity: amount, unitPrice: amount })),
 });
-/** After a change the invoice is asked for anew. */
+/** Checks only the id, because the invoice is refetched after every change. */
 const readSaved = record<SavedInvoice>({ id: amount });
 const readPage: Read<InvoiceListPage> = (payload) =>
   payload == null ? EMPTY_PAGE : record<InvoiceListPage>({ items: list(readInvoice) })(payload);
@@ -62,7 +62,7 @@ async function fetchInvoice(id: number): Promise<InvoiceRecord> {
   return readReply(await invoices({ id }).get(), "فاکتور یافت نشد", readInvoice).payload;
 }
 
-/** An invoice written meanwhile moves the last one of a page to the next page too. */
+/** Removes duplicates: if an invoice is added between two requests, the next page repeats the last one of this page. */
 const eachOnce = ({ pages }: InfiniteData<InvoiceListPage>): InvoiceRecord[] => [
   ...new Map(pages.flatMap(({ items }) => items).map((invoice) => [invoice.id, invoice])).values(),
 ];
@@ -79,7 +79,7 @@ export function useInvoiceList(filters: InvoiceListFilters = {}) {
   });
 }
 
-/** Forms ask for the server's latest copy. */
+/** `latest` is for forms: it refetches the invoice on mount even if the cached copy is fresh. */
 export function useInvoice(id?: number | null, { latest = false } = {}) {
   return useQuery({
     queryKey: invoiceKeys.detail(id ?? 0),
@@ -89,7 +89,7 @@ export function useInvoice(id?: number | null, { latest = false } = {}) {
   });
 }
 
-/** The shop's settings as they were stored, of any shape. */
+/** The shop's invoice settings as stored, which may have any shape: see `resolveInvoiceSettings`. */
 export function useInvoiceSettings() {
   return useQuery({
     queryKey: invoiceKeys.settings(),
@@ -103,13 +103,13 @@ export function useInvoiceSettings() {
 
 type InvoiceWrite<Input, Payload> = {
   send: (input: Input) => Promise<Reply<Payload>>;
-  /** The invoice that the change made old. */
+  /** Returns the id of the invoice whose cached copy is stale after the change. */
   changedId?: (input: Input, payload: Payload) => number | undefined;
-  /** Without it the caller tells the user. */
+  /** The success message if the service sends none. Without `doneText`, the caller has to report the success. */
   doneText?: string;
 };
 
-/** A change of an invoice. Whoever waits for it sees fresh data, then the toast, then the result. */
+/** Changes an invoice. After a success, it refetches the stale data, then shows the toast, and only then resolves. */
 function useInvoiceWrite<Input, Payload = unknown>(write: InvoiceWrite<Input, Payload>) {
   const client = useQueryClient();
   return useMutation({
@@ -121,7 +121,7 @@ function useInvoiceWrite<Input, Payload = unknown>(write: InvoiceWrite<Input, Pa
       if (write.doneText) Toast.show({ type: "success", text1: "موفق", text2: message || write.doneText });
     },
     onError: (error) => {
-      // It may have been done all the same.
+      // The cached invoice may be outdated: this attempt or an earlier one may have changed it despite the error.
       void client.invalidateQueries({ queryKey: invoiceKeys.details() });
       showFailure(error);
     },
@@ -137,7 +137,7 @@ const updateInvoice = async (id: number, input: InvoiceInput) =>
 const issueInvoice = async (id: number) =>
   readReply(await invoices({ id }).issue.post(), "خطا در صدور فاکتور", readSaved);
 
-/** The newest invoices that say the same: the same goods at the same prices, for the same buyer. */
+/** Finds recent invoices of the same kind and buyer whose lines have the same names, quantities and prices. */
 async function findAlike({ kind, customerId, buyer, items }: NewInvoice): Promise<InvoiceRecord[]> {
   const wanted = items.map(lineText).join();
   const { items: newest } = await fetchInvoices({ customerId: customerId ?? undefined });
@@ -154,7 +154,10 @@ async function findAlike({ kind, customerId, buyer, items }: NewInvoice): Promis
 const lineText = ({ name, quantity, unitPrice }: Pick<InvoiceItem, "name" | "quantity" | "unitPrice">) =>
   JSON.stringify([name.trim(), quantity, unitPrice]);
 
-/** Its message is for the user: an earlier attempt, of which no answer came, has issued the invoice. */
+/**
+ * Creates an invoice only once, even if a reply is lost. The result's `message` is empty, or warns the user that an
+ * earlier attempt has already issued the invoice, without the changes made since.
+ */
 export function useCreateInvoice() {
   const [once] = useState(
     () =>
@@ -180,7 +183,7 @@ const ISSUED_BEFORE = "این فاکتور بار قبل صادر شده بود�
 
 type DraftUpdate = {
   id: number;
-  /** What is sent, given the draft as the service has it by now. */
+  /** Returns the input to send. `fetchLatest` loads the draft as the service has it now. */
   inputOf: (fetchLatest: () => Promise<InvoiceRecord>) => Promise<InvoiceInput>;
 };
 
@@ -193,11 +196,11 @@ export function useUpdateInvoice() {
 
 const CHANGED_SINCE = "همکارتان این پیش‌نویس را تغییر داده است؛ آن را ببینید و دوباره بزنید.";
 
-/** What an issued invoice fixes for good. */
+/** The terms that can no longer be changed once the invoice is issued, as a text to compare. */
 const termsOf = ({ kind, paymentType, total, customer, buyerSnapshot, items }: InvoiceRecord) =>
   JSON.stringify([kind, paymentType, total, customer?.id, buyerSnapshot?.name, items.map(lineText)]);
 
-/** Given the draft as the user sees it, it issues no other. */
+/** `seen` is the draft as the user sees it. If a colleague has changed its terms since, it is not issued. */
 export const useIssueInvoice = () =>
   useInvoiceWrite({
     send: async ({ id, seen }: { id: number; seen?: InvoiceRecord }) => {
@@ -225,14 +228,14 @@ type Source = {
 };
 
 type Making = {
-  /** Whether an invoice with the same goods can be what the request makes. */
+  /** Whether an invoice with the same products may be one that this request has created. */
   isResult: (one: InvoiceRecord, source: Source) => boolean;
   request: (id: number) => Promise<ApiResult<unknown>>;
   failedText: string;
   doneText?: string;
 };
 
-/** An invoice that the service makes of another one, or of an order, with the same goods. */
+/** Lets the service create an invoice from another one, or from an order, with the same products. */
 function useMakeInvoice({ isResult, request, failedText, doneText }: Making) {
   const [once] = useState(
     () =>

@@ -29,7 +29,7 @@ beforeEach(async () => {
   toast.mockClear();
 });
 
-/** The next reply of any request, whatever the service would have said. */
+/** Replaces the reply to the next request, whichever that is. */
 function answer(body: unknown, status = 200) {
   const send = globalThis.fetch;
   globalThis.fetch = async () => {
@@ -138,7 +138,7 @@ test("a file is the service's bytes or its reason", async () => {
   await expect(shareInvoiceFile({ invoiceId: 7 })).rejects.toThrow("ساخت PDF فاکتور ناموفق بود");
   answer({ message: "اعتبار تمام شده است" });
   await expect(shareInvoiceFile({ invoiceId: 7 })).rejects.toThrow("اعتبار تمام شده است");
-  // A phone hands over what came before the connection broke.
+  // If the connection breaks during a download, phones return the truncated file without an error.
   globalThis.fetch = async () => new Response("%PDF-1.4", { headers: { "content-length": "5000" } });
   await expect(shareInvoiceFile({ invoiceId: 7 })).rejects.toThrow(NETWORK_ERROR_MESSAGE);
   const source = await getInvoiceImageSource(7, "2026-12-23T10:00:00Z-1");

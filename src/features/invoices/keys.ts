@@ -1,6 +1,6 @@
 import type { InvoiceListFilters } from "@/domain/invoices/records";
 
-/** The cache keys of invoices: a key covers all that begin with it. */
+/** The cache keys of invoices. Invalidating a key also invalidates all keys that start with it. */
 export const invoiceKeys = {
   all: ["invoices"] as const,
   lists: () => ["invoices", "list"] as const,

@@ -8,7 +8,7 @@ import { showFailure } from "@/ui/toast";
 
 const LIMIT_MS = 90_000;
 
-/** Sends a recording and gives the invoice lines that the service heard in it. */
+/** Sends a recording and returns the service's reply with the invoice lines that it has recognized. */
 export async function requestInvoiceVoiceLines(voiceUri: string): Promise<Reply<object>> {
   const uri = voiceUri.trim();
   if (!uri) throw new Error("فایل صوتی ضبط‌شده در دسترس نیست");

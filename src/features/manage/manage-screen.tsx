@@ -39,7 +39,7 @@ export function ManagePage() {
   const router = useRouter();
   const { canOpen } = useRouteAccess();
   const { section, available, choose } = useManageSection();
-  // Not from the home tab: on a slow line its pictures would hold up the first sale.
+  // Not on the home tab: on a slow connection, the prefetched pictures would delay the first sale.
   usePrefetchStudioHome();
   const [isSearchOpen, setIsSearchOpen] = useState(false);
   const [searchQuery, setSearchQuery] = useState("");
@@ -77,7 +77,7 @@ export function ManagePage() {
   );
 }
 
-/** Opened from the home tab, the list holds only the products that lack something. */
+/** The home tab can open this list with `missing`, to show only the products without, for example, a picture. */
 function ProductSection(props: ListProps) {
   const { missing } = useLocalSearchParams<{ missing?: string }>();
   const navigation = useNavigation<{ setParams: (params: { missing: undefined }) => void }>();
@@ -94,7 +94,7 @@ function InventorySection(props: ListProps) {
   return <PurchaseOrderList {...props} {...useInventorySection()} />;
 }
 
-/** Products and branches are where storage locations belong. */
+/** Shown only for products and branches, the sections to which storage locations belong. */
 function LocationScanButton({ section }: { section: ManageSection }) {
   const router = useRouter();
   const { colors } = useTheme();

@@ -8,10 +8,10 @@ import Users from "lucide-react-native/icons/users";
 import type { PermissionKey } from "@/domain/access/permission-records";
 import type { IconComponent } from "@/ui/icon";
 
-/** Where the phone remembers the section; the home tab writes it too before it opens this one. */
+/** The storage key of the last chosen section. The home tab also writes it before it opens the manage tab. */
 export const MANAGE_SECTION_KEY = "manage_selected_type";
 
-/** For each section the route that adds a record, and the name by which the access rules know that route. */
+/** For each section, the route that adds a record, and that route's name in the access rules. */
 export const MANAGE_ADD_ROUTES = {
   products: { href: "/product", access: "product/index" },
   invoices: { href: "/invoice", access: "invoice/index" },
@@ -30,7 +30,7 @@ export type ManageSection = {
   permission: PermissionKey;
 };
 
-/** In the order of the select. */
+/** In the order of the section menu. */
 export const MANAGE_SECTIONS: readonly ManageSection[] = [
   { value: "products", label: "محصولات", icon: Package, permission: "products.view" },
   { value: "invoices", label: "فاکتورها", icon: Receipt, permission: "orders.view" },
@@ -42,7 +42,7 @@ export const MANAGE_SECTIONS: readonly ManageSection[] = [
   { value: "suppliers", label: "تامین‌کنندگان", icon: BriefcaseBusiness, permission: "suppliers.view" },
 ];
 
-/** What older versions stored. */
+/** Maps the names that older versions of the app stored to the current ones. */
 const MANAGE_SECTION_ALIASES = new Map([["purchase-orders", "inventory-documents"]]);
 
 const resolveManagementValue = (value: string) => MANAGE_SECTION_ALIASES.get(value) ?? value;

@@ -11,7 +11,7 @@ import { Text } from "@/ui/text";
 import { useIsNarrow } from "@/ui/use-is-narrow";
 import type { ManageSection } from "./manage-sections";
 
-// Narrower than other titles: on a small phone it stands beside four buttons.
+// With less padding than other titles: on a small phone, this one shares the header with four buttons.
 const PILL = cn(MOBILE_HEADER_TITLE_PILL_CLASS, "flex-row-reverse items-center justify-start gap-1 px-2");
 
 type SectionSelectProps = {
@@ -20,9 +20,9 @@ type SectionSelectProps = {
   onChange: (value: string) => void;
 };
 
-/** The title of the manage tab, which also changes what it lists. */
+/** The title of the manage tab, which is also the menu for choosing its section. */
 export function SectionSelect(props: SectionSelectProps) {
-  // The products do not wait for the select, which is slow to draw.
+  // The select is slow to render, so it is deferred: the list of products must not wait for it.
   const canChoose = useDeferredValue(true, false);
   if (canChoose) return <SectionChoice {...props} />;
   return (
@@ -84,7 +84,7 @@ function SectionChoice({ section, sections, onChange }: SectionSelectProps) {
   );
 }
 
-// A plain object: the widget's own classes win over a style sheet's in a browser.
+// A plain object: in a browser, HeroUI's own classes override styles from `StyleSheet.create`.
 const OPTION = {
   minHeight: 44,
   flexDirection: "row-reverse",

@@ -11,8 +11,8 @@ import {
 } from "./manage-sections";
 
 /**
- * The section of the manage tab: asked for by whoever opened the tab, else the one that was last chosen on this
- * phone, as far as the user may see it.
+ * Returns the section that the manage tab shows: the one in the route's `type` parameter, else the one last chosen on
+ * this phone. If the user may not see that section, it is the first one that the user may see.
  */
 export function useManageSection() {
   const { type } = useLocalSearchParams<{ type?: string }>();

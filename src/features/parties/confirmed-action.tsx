@@ -9,7 +9,7 @@ type ConfirmedActionProps = {
   label: string;
   accessibilityLabel?: string;
   isRunning: boolean;
-  /** Something else runs. */
+  /** Disables the button while another action is running. */
   isOff?: boolean;
   destroys?: boolean;
   title: string;
@@ -18,7 +18,7 @@ type ConfirmedActionProps = {
   onConfirm: () => void;
 };
 
-/** A button that asks first. */
+/** A button that asks for confirmation before it acts. */
 export function ConfirmedAction(props: ConfirmedActionProps) {
   const { icon, label, accessibilityLabel, isRunning, isOff = false, destroys = false } = props;
   const { title, description, confirmLabel, onConfirm } = props;

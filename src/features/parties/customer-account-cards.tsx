@@ -92,7 +92,7 @@ export function CustomerCreditCard({ customerId }: { customerId: number }) {
   );
 }
 
-/** The contracts that the customer still pays; nothing when there are none. */
+/** Lists the customer's active installment contracts. Renders nothing if there are none. */
 export function CustomerInstallmentsCard({ customerId }: { customerId: number }) {
   const router = useRouter();
   const { formatPrice } = usePriceFormatter();

@@ -52,7 +52,7 @@ function Initial({ customer: { firstName, lastName } }: { customer: Customer }) 
   return (
     <View className="size-[60px] items-center justify-center rounded-full bg-accent-soft">
       <Text
-        // The name says it to screen readers.
+        // Screen readers read the full name instead.
         aria-hidden
         className={`font-bold text-[20px] ${isDark ? "text-accent-soft-foreground" : "text-accent"}`}
       >

@@ -22,7 +22,7 @@ import { Text } from "@/ui/text";
 import { CustomerGroupPickerSheet } from "./customer-group-picker-sheet";
 
 type CustomerFormProps = {
-  /** The customer to edit; a new one without it. */
+  /** The customer to edit; undefined for a new one. */
   initialData?: Customer;
   onSave: (customer: NewCustomer) => Promise<unknown>;
   readOnly?: boolean;
@@ -44,7 +44,7 @@ export function CustomerForm(props: CustomerFormProps) {
   const initialGroups = initialData?.customerGroupIds ?? [];
   const [texts, setTexts] = useState(initial);
   const [groupIds, setGroupIds] = useState(initialGroups);
-  // Groups that were taken away and given back in another order are the same ones.
+  // The order does not matter: a group that was removed and added again is no change.
   const hasNewGroups =
     groupIds.length !== initialGroups.length || !groupIds.every((id) => initialGroups.includes(id));
 

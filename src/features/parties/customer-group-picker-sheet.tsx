@@ -23,7 +23,7 @@ type CustomerGroupPickerSheetProps = {
   isOpen: boolean;
   onClose: () => void;
   selectedIds: number[];
-  /** Only for a choice that was confirmed. */
+  /** Called only when the user confirms the selection. */
   onChange: (ids: number[]) => void;
 };
 
@@ -31,7 +31,7 @@ export function CustomerGroupPickerSheet(props: CustomerGroupPickerSheetProps) {
   const { isOpen, onClose, selectedIds, onChange } = props;
   const query = useCustomerGroups({ enabled: isOpen });
   const groups = query.data ?? [];
-  // Nothing until the first tap after an opening.
+  // Undefined from the opening of the sheet until the user selects or deselects a group.
   const [pending, setPending] = useState<number[]>();
   const chosen = pending ?? selectedIds;
   const close = () => {

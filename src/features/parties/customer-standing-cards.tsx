@@ -17,7 +17,7 @@ function useMayEdit() {
   return unknown || can("customers.edit");
 }
 
-/** Runs a change with the cues of its outcome; who asked for it hears of a failure elsewhere. */
+/** Runs a change with haptic feedback. It never rejects: the error is shown by the mutation or by its caller. */
 function useCuedChange<Input>(change: (input: Input) => Promise<unknown>) {
   const { submit, isSubmitting } = useSubmitOnce(async (input: Input) => {
     haptic.impact();

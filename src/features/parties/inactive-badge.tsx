@@ -1,7 +1,7 @@
 import { View } from "react-native";
 import { Text } from "@/ui/text";
 
-/** Beside the name of a customer or supplier who is no longer offered. */
+/** Marks a deactivated customer or supplier, who is no longer suggested for new documents. */
 export function InactiveBadge() {
   return (
     <View className="shrink-0 rounded-full border border-border bg-surface-secondary px-2 py-0.5">

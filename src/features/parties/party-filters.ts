@@ -1,7 +1,7 @@
 import Archive from "lucide-react-native/icons/archive";
 import Phone from "lucide-react-native/icons/phone";
 
-/** The filters that customers and suppliers share: the choices, and what each asks of the service. */
+/** Filters shared by the lists of customers and suppliers. Functions below turn the choices into query values. */
 export const STATUS_FILTER = {
   icon: Archive,
   placeholder: "وضعیت",
@@ -29,5 +29,5 @@ export function statusQuery(status: string): { active?: boolean; archived?: bool
   return status === "live" ? {} : { active: status === "active" };
 }
 
-/** For a filter of "all", "with" and "without". */
+/** Turns the choices "all", "with" and "without" into the query values undefined, true and false. */
 export const presence = (choice: string) => (choice === "all" ? undefined : choice === "with");

@@ -14,7 +14,7 @@ type PartyRowsProps<Row> = {
   /** Above the first card. */
   header?: ReactElement | null;
   pages: Pages & { isPlaceholderData: boolean };
-  /** Names what is listed: something else begins at the top. */
+  /** Identifies the current search and filters. When it changes, the list scrolls to the top. */
   listed: string;
   refresh: ListRefresh;
 };
@@ -30,7 +30,7 @@ export function PartyRows<Row>({
   refresh: { isRefreshing, refresh },
 }: PartyRowsProps<Row>) {
   const list = useBackToTop<Row>(listed, pages.isPlaceholderData);
-  // A record added meanwhile moves the last one of a page to the next page too.
+  // Removes duplicates: a record added between two page requests moves the last row of a page to the next page too.
   const once = useMemo(() => [...new Map(rows.map((row) => [keyOf(row), row])).values()], [rows, keyOf]);
   return (
     <FlashList
@@ -41,7 +41,7 @@ export function PartyRows<Row>({
       ItemSeparatorComponent={RowGap}
       ListHeaderComponent={header}
       ListFooterComponent={<MoreRows pages={pages} />}
-      // What was just added stands above the rows that it would keep in place.
+      // Otherwise the list keeps the visible rows in place, and a record just added above them stays out of sight.
       maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => loadMore(pages)}

@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { View } from "react-native";
 import { Text } from "@/ui/text";
 
-/** Why a customer or supplier is not offered for new documents, and the way back. */
+/** Explains why a customer or supplier is not suggested for new documents. `children` has the button to undo that. */
 export function StandingNotice({ text, children }: { text: string; children?: ReactNode }) {
   return (
     <View

@@ -14,7 +14,7 @@ import {
 import { reloadBusinesses } from "./reload-businesses";
 
 export type SandboxStatus = {
-  /** The practice copy of the live business, also when it is the current one. */
+  /** The practice copy of the live business, even if the practice copy is the current business. */
   sandbox?: { id: string; slug: string; domain: string } | null;
   liveBusiness: { id: string; name: string };
   job: SandboxJob | null;
@@ -46,7 +46,7 @@ export function useSandboxStatus({ enabled = true }: { enabled?: boolean } = {})
   return query;
 }
 
-/** A job has changed products, documents and the site: everything on screen comes anew. */
+/** Refetches everything on screen when a job ends, since it may have changed products, documents and the site. */
 function useReloadAfterJob(isRunning: boolean) {
   const client = useQueryClient();
   const wasRunning = useRef(isRunning);
@@ -68,7 +68,7 @@ async function showWhatIsThere() {
   await queryClient.invalidateQueries({ queryKey: sandboxKeys.all });
 }
 
-/** Perhaps only the reply was lost, or a colleague was faster. */
+/** Refetches after a failure too: perhaps only the response was lost, or a colleague had already made the change. */
 const showWhatIsThereAnyway = () => showWhatIsThere().catch(() => {});
 
 export function useCreateSandbox() {
@@ -87,7 +87,7 @@ export function useResetSandbox() {
   });
 }
 
-/** Whoever was inside is moved by `followSandboxChange`. */
+/** Call `followSandboxChange` afterwards: it takes a user who was inside the practice copy to the live shop. */
 export function useArchiveSandbox() {
   return useMutation({
     mutationFn: () => write("archive", {}, "خاموش کردن تمرین انجام نشد"),

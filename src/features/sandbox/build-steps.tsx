@@ -13,7 +13,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 
 const STATE_WORDS = { done: "انجام شد", current: "در حال انجام", pending: "مانده" };
 
-/** How far the server has come with a practice copy. */
+/** Shows the server's progress in building a practice copy. */
 export const SandboxBuildSteps = ({ job }: { job?: SandboxJob | null }) => (
   <View className="gap-2">
     {sandboxBuildStepStates(job).map(({ key, label, state }) => (

@@ -29,7 +29,7 @@ import { useIsSandbox, useSandboxSwitch } from "./use-sandbox-switch";
 type SandboxInfoSheetProps = { isOpen: boolean; onClose: () => void };
 type CloseThen = (action: () => unknown) => () => void;
 
-/** Where the user is, what does not happen here, and the ways out. */
+/** Explains the practice copy that the user is in: what does not happen in it, and how to leave or publish it. */
 export function SandboxInfoSheet({ isOpen, onClose }: SandboxInfoSheetProps) {
   const isSandbox = useIsSandbox();
   const phase = useShopStartPhase();

@@ -4,7 +4,7 @@ import { SANDBOX_COPY } from "@/domain/sandbox/sandbox-copy";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
-/** What a practice copy keeps from the world. */
+/** Lists what does not happen in a practice copy, such as real payments and messages to customers. */
 export const NotHereCard = ({ title }: { title: string }) => (
   <View className="gap-2 rounded-2xl border border-border bg-surface p-4">
     <Text className="font-bold">{title}</Text>

@@ -13,11 +13,11 @@ type OptionBoxProps = {
   isSelected: boolean;
   disabled: boolean;
   onSelect: () => void;
-  /** What the option itself asks for. */
+  /** Further choices that belong to this option. */
   children?: ReactNode;
 };
 
-/** One of a few ways, with what it means. */
+/** A radio button with a title and a caption that explains the option. */
 export function OptionBox({
   title,
   caption,

@@ -27,7 +27,7 @@ const NOTES = {
   published: { icon: FlaskConical, title: SANDBOX_COPY.publishedTitle, text: SANDBOX_COPY.published },
 };
 
-/** Explains the practice copy once, at the two moments when the user meets it. */
+/** Explains the practice copy at two moments, once each: before the shop is published and soon after. */
 export function PracticeNoteCard() {
   const { note, state, dismiss } = useDueNote();
   const { busy, enterSandbox } = useSandboxSwitch();

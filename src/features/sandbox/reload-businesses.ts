@@ -5,7 +5,7 @@ import { switchToBusiness } from "@/core/session/switch-business";
 import { getStoredAuthToken } from "@/core/session/token-storage";
 import { enterableSandboxOf, liveBusinessIdOf } from "@/domain/sandbox/businesses";
 
-/** Asks anew for the user's businesses, so that the current one knows its practice copy. */
+/** Reloads the user's businesses, and with them the current business's data about its practice copy. */
 export async function reloadBusinesses() {
   const token = await getStoredAuthToken();
   if (!token) return;
@@ -15,7 +15,7 @@ export async function reloadBusinesses() {
   if (membership) setCurrentBusiness(membership.business, currentRole);
 }
 
-/** Takes the user out of a practice copy that is gone, or into the one that has replaced it. */
+/** Moves a user who was inside a practice copy to the copy that has replaced it, or to the live shop if none has. */
 export async function followSandboxChange({
   wasInside,
   liveBusinessId,
@@ -23,14 +23,14 @@ export async function followSandboxChange({
   wasInside: boolean;
   liveBusinessId: string | null;
 }) {
-  // Whoever has gone to another shop meanwhile stays there.
+  // A user who has switched to another shop in the meantime stays there.
   const isInside = wasInside && liveBusinessIdOf(currentBusiness()) === liveBusinessId;
   if (!isInside || !liveBusinessId) return reloadBusinesses();
   await reloadBusinesses();
   const live = useBusinessStore.getState().getBusinessById(liveBusinessId)?.business;
   const target = enterableSandboxOf(live)?.id ?? liveBusinessId;
   if (await switchToBusiness(target)) replaceWithLanding();
-  // Nobody knows where the server stands: the user chooses anew.
+  // It is unknown which business the server has selected, so the user must choose one again.
   else if (useBusinessStore.getState().currentBusinessId === target)
     useBusinessStore.getState().clearCurrentBusiness();
 }

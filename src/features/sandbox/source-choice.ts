@@ -4,7 +4,7 @@ import { onboardingService } from "@/core/session/onboarding-service";
 import { getStoredAuthToken } from "@/core/session/token-storage";
 import { pickSourceCategory, type SandboxSource, sandboxSourceOf } from "@/domain/sandbox/sandbox-model";
 
-/** What a practice copy is to be built from. Until the user picks, the shop's own trade. */
+/** The user's choice of what to build a practice copy from. The default is the sample data of the shop's own trade. */
 export function useSandboxSourceChoice(storeCategory: string | null | undefined) {
   const [type, setType] = useState<SandboxSource["type"]>("trade");
   const [categoryId, setCategoryId] = useState<string | null>(null);

@@ -12,7 +12,7 @@ import { reloadBusinesses } from "./reload-businesses";
 
 export const useIsSandbox = () => isSandboxBusiness(useCurrentBusiness());
 
-/** Moves the user between the shop and its practice copy, one move at a time. */
+/** Switches the user between the shop and its practice copy. Calls during a switch do nothing. */
 export function useSandboxSwitch() {
   const current = useCurrentBusiness();
   const { submit: once, isSubmitting: busy } = useSubmitOnce((move: () => Promise<boolean | "missing">) =>
@@ -52,13 +52,13 @@ export function useSandboxSwitch() {
   };
 }
 
-/** The copy may have been made elsewhere, after this phone last asked for the businesses. */
+/** The practice copy may have been created on another device after this phone last loaded the businesses. */
 async function findNewSandbox() {
   await reloadBusinesses();
   return enterableSandboxOf(currentBusiness());
 }
 
-/** The practice switch of the settings; there is none before the shop is published. */
+/** For the switches that turn practice mode on and off. They are hidden until the shop is published. */
 export function useSandboxToggle() {
   const { current, isSandbox, busy, enterSandbox, leaveSandbox } = useSandboxSwitch();
   const phase = useShopStartPhase();

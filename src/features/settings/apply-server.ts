@@ -4,8 +4,8 @@ import { isAuthenticatedNow, useAuthStore } from "@/core/session/auth-store";
 import { clearAuthSession } from "@/core/session/token-storage";
 
 /**
- * Points the app at another server. The session goes first, also one that has only begun: its token would
- * otherwise travel to the new server. True when the app restarts with it.
+ * Switches the app to another server. Returns false if the app cannot restart itself, so that the user has to do it.
+ * Clears the session first, even that of an unfinished sign-in, or its token would be sent to the new server.
  */
 export async function applyServer(target: string): Promise<boolean> {
   if (isAuthenticatedNow()) await useAuthStore.getState().logout();

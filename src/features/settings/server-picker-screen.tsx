@@ -67,7 +67,7 @@ export function DeveloperServerScreen() {
     const checking: Probe = { state: "checking" };
     setProbe(checking);
     const result = await probeServer(address);
-    // An answer of the address that stood here before says nothing about the present one.
+    // Ignore the result if the user has changed the URL in the meantime.
     setProbe((now) => (now === checking ? result : now));
     if (result.state === "ok") haptic.success();
     else haptic.error();
@@ -233,7 +233,7 @@ type InfoRowProps = {
   value: string;
   colors: ThemeColors;
   valueColor?: string;
-  /** An address, against a Persian text. */
+  /** True for a URL, false for Persian text. */
   ltr?: boolean;
   isLast?: boolean;
 };

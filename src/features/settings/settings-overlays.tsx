@@ -3,13 +3,14 @@ import { useReferenceRates } from "@/money/live-prices";
 import { useWasEver } from "@/ui/use-was-ever";
 import { SettingsSheets } from "./settings-sheets";
 
-/** The settings sheets, from the moment when the first of them is asked for; then they keep what is typed in them. */
+/** Mounts the settings sheets when the first of them is opened. They stay mounted, to keep what is typed in them. */
 export function SettingsOverlays() {
   const isWanted = useUiOverlayStore(
     ({ isSettingsOpen, isThemeOpen, isSkillsOpen, settingsEditor }) =>
       isSettingsOpen || isThemeOpen || isSkillsOpen || settingsEditor !== null,
   );
-  // A row of the menu depends on them: coming late, it would push the others down.
+  // Loads the rates before the settings menu opens. They decide whether the menu has a row for rates, and if that row
+  // appeared late, it would push the rows below it down.
   useReferenceRates();
   return useWasEver(isWanted) ? <SettingsSheets /> : null;
 }

@@ -34,7 +34,7 @@ export function SettingsSheets() {
   );
 }
 
-/** The editors keep what is not saved yet, each for one shop and user alone. */
+/** Closed editors keep unsaved edits. The `key` discards the edits when the business or the user changes. */
 function SettingsEditors() {
   const { businessId, adminId } = useGuideOwner();
   const open = useUiOverlayStore((state) => state.settingsEditor);

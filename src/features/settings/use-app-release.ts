@@ -5,7 +5,7 @@ import { formatElapsedSince, formatReleaseDateTime } from "@/ui/calendar/jalali-
 
 const REFRESH_MS = 60_000;
 
-/** Which release runs, and since when it has been out. */
+/** The running release of the app, and when it was published. */
 export function useAppRelease() {
   const [releasedAt] = useState(readReleaseDate);
   const [now, setNow] = useState(() => new Date());
@@ -15,7 +15,7 @@ export function useAppRelease() {
   }, []);
   return {
     version: APP_VERSION,
-    // Expo's service counts builds by itself, and tells the app's configuration nothing of it.
+    // Expo's build service counts the builds itself, so the app's configuration does not contain the current number.
     buildNumber: applicationModule()?.nativeBuildVersion ?? APP_BUILD_NUMBER,
     releasedAt,
     releaseDateTime: releasedAt ? formatReleaseDateTime(releasedAt) : "",

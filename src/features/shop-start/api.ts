@@ -48,7 +48,7 @@ const BEFORE_PUBLISHING = new Set(["building", "site", "publishing"]);
 export const shopStartPhaseOf = (state: ShopStartState): ShopStartPhase =>
   BEFORE_PUBLISHING.has(state.stage) ? "before" : "after";
 
-/** Whether the shop is public yet; a shop without a sandbox is never asked about. */
+/** Whether the shop has been published. Without a practice copy it counts as published, and no request is sent. */
 export function useShopStartPhase(): ShopStartPhase {
   const business = useCurrentBusiness();
   const asked = isSandboxBusiness(business) || business?.currentSandbox?.active === true;

@@ -31,7 +31,7 @@ import Wrench from "lucide-react-native/icons/wrench";
 import type { ComponentProps } from "react";
 import { Icon, type IconComponent } from "@/ui/icon";
 
-/** By the keys that the server gives its categories. */
+/** The keys are the icon names that the server sends with its business categories. */
 const GLYPHS = new Map<string | null | undefined, IconComponent>([
   ["store", Store],
   ["shirt", Shirt],

@@ -23,7 +23,7 @@ const NO_ADDRESS_MESSAGE = "یک آدرس سایت بنویس؛ حروف انگ�
 
 export function CreateBusiness() {
   const { token, register, sentAddress, isSubmitting, refuse } = useShopRegistration();
-  // What is saved in between would land in the one shop or the other.
+  // The user cannot leave while the shop is being created: data saved meanwhile could end up in the old or new shop.
   const exit = useFormExit({ isUnsaved: false, isBusy: isSubmitting, fallback: "/onboarding" });
   const [name, setName] = useState("");
   const [description, setDescription] = useState("");

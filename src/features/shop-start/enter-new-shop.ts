@@ -2,7 +2,7 @@ import { useBusinessStore } from "@/core/session/business-store";
 import type { RegisteredShop } from "@/core/session/onboarding-service";
 import { sandboxDomain } from "@/domain/sandbox/site-address";
 
-/** Makes the new shop current, or its practice copy where the server has made one. */
+/** Switches the app to the new shop, or to its practice copy if the server has created one. */
 export async function enterNewShop(
   { business, selectedBusiness, sandbox }: RegisteredShop,
   token: string,

@@ -13,10 +13,10 @@ export const HANDOFF_INVALID_CODE = "HANDOFF_INVALID";
 export const exchangeHandoffCode = (code: string) =>
   publicHandoffPost("exchange", code, 20_000, readExchange);
 
-/** Whose code it is; the code can still be used. */
+/** Returns the user and the shop that the code belongs to, without using it up. */
 export const peekHandoffCode = (code: string) => publicHandoffPost("peek", code, 10_000, readPeek);
 
-/** Without the session of whoever is signed in: the code stands for a session of its own. */
+/** Sends the request without the signed-in user's session: the code stands for a session of its own. */
 async function publicHandoffPost<T>(
   call: "exchange" | "peek",
   code: string,

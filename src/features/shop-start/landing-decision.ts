@@ -31,7 +31,7 @@ let entering: Promise<EnterResult> | null = null;
 let followsInFlight = 0;
 let lastCheckAt = Number.NEGATIVE_INFINITY;
 
-/** Called each time the decision could not be made, before the pause. */
+/** Calls `listener` whenever a decision fails, before the pause and the next attempt. Returns a function to stop. */
 export function onLandingRetry(listener: () => void): () => void {
   retryListeners.add(listener);
   return () => {
@@ -39,7 +39,7 @@ export function onLandingRetry(listener: () => void): () => void {
   };
 }
 
-/** Where a signed-in user belongs: home, or once the capture of their shelves. */
+/** Returns where a signed-in user starts: home or, once per app start, the invitation to photograph the shelves. */
 export function decideLanding(): Promise<string> {
   decision ??= decide().finally(() => {
     decision = null;
@@ -75,7 +75,7 @@ async function attempt(): Promise<string | null> {
   const isLive = !isSandboxBusiness(business);
   const status = setupStatusOf(business);
 
-  // A shop in setup whose sandbox can be entered must not end up at home only because the line was bad.
+  // A shop in setup whose sandbox can be entered must not land at home due to a network failure: null means retry.
   const firm = isLive && status === "setup" && enterableSandboxOf(business) !== null;
   const giveUp = firm ? null : HOME_ROUTE;
 
@@ -125,7 +125,7 @@ function readStateWithin(
   });
 }
 
-/** Makes the business that the server's session stands in the current one on the phone too; false when it cannot. */
+/** Switches the app to the business that is selected in the server's session. Returns false if that fails. */
 async function followSession(businessId: string, state: ShopStartState): Promise<boolean> {
   const { currentBusinessId } = useBusinessStore.getState();
   if (businessId === currentBusinessId) {
@@ -171,7 +171,7 @@ export function businessFromState(state: ShopStartState, businessId: string): Bu
   return { id: live.id, name: live.name, slug: live.slug, active: true, currentSandbox };
 }
 
-/** Reads the state for a screen; a session that stands in another business is followed on the way. */
+/** Loads the state for a screen. If the server's session is in another business, the app switches to that one too. */
 export async function readShopStartState(signal?: AbortSignal): Promise<ShopStartState> {
   const askedFor = useBusinessStore.getState().currentBusinessId;
   const state = await shopStartApi.state(signal);
@@ -189,7 +189,10 @@ function noticeSession(state: ShopStartState, askedFor: string | null) {
   void followSession(sessionBusinessId, state).then((followed) => followed && replaceWithLanding());
 }
 
-/** On return to the app: was the sandbox left elsewhere, in the web panel for instance? */
+/**
+ * Called when the app returns to the foreground. If the user has left the sandbox elsewhere, for example in the web
+ * panel, the app leaves it too.
+ */
 export async function checkSessionBusiness(): Promise<void> {
   const business = currentBusiness();
   if (!business || !isSandboxBusiness(business) || !isAuthenticatedNow() || isFollowing()) return;

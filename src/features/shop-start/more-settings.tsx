@@ -16,7 +16,7 @@ type MoreSettingsProps = {
   disabled: boolean;
 };
 
-/** Folded away, since the shop's name gives an address of itself. */
+/** Collapsed at first, since an address is suggested from the shop's name. */
 export function MoreSettings({ address, isOpen, onToggle, disabled }: MoreSettingsProps) {
   const verdict = addressVerdict(address);
   return (

@@ -1,7 +1,6 @@
 import { amount, id, oneOf, orNull, type Read, record, spare, text } from "@/core/http/shape";
 import type { BusinessSummary } from "@/core/session/business-store";
 
-/** The server's record of how far a shop has come on its way to being open. */
 type ShopStartBusiness = Pick<BusinessSummary, "id" | "name" | "slug"> & { domain: string };
 
 export type ShopStartIntake = {
@@ -15,6 +14,7 @@ export type ShopStartIntake = {
   errorCode?: string;
 };
 
+/** How far the setup of a new shop has come, as the server reports it. */
 export type ShopStartState = {
   stage: string;
   live: ShopStartBusiness;
@@ -91,7 +91,7 @@ export const readPeek = record<HandoffPeek>({
   shopName: (value) => filledOrNull(value)?.trim() ?? "",
 });
 
-/** The web panel's page for the site. */
+/** The path of the web panel's page for the shop's site. */
 export const SHOP_START_PANEL_SITE_PATH = "/my-site";
 
 export const isShopStartPrePublish = (state: ShopStartState | null | undefined) =>
@@ -102,7 +102,7 @@ export function shopStartSiteUrl(state: ShopStartState): string {
   return `https://${business.domain}`;
 }
 
-/** The business that the server's session stands in. */
+/** The id of the business that is selected in the server's session. */
 export const sessionBusinessIdOf = (state: ShopStartState) =>
   state.inSandbox && state.sandbox ? state.sandbox.id : state.live.id;
 

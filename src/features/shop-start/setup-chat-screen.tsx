@@ -13,7 +13,7 @@ import { useIsHere } from "@/ui/use-is-here";
 
 type Failure = { message: string; isOfAnother: boolean };
 
-/** Leads into the chat that sets a new shop up. */
+/** Opens the chat in which a new shop is set up. */
 export function SetupChatScreen() {
   const gate = useSetupGate();
   const { failure, open } = useSetupChat();
@@ -54,7 +54,7 @@ function useSetupChat() {
       const { chatId, snapshot } = await goalChatApi.open("store_setup");
       useSetupModeStore.getState().setChat(businessId, String(chatId));
       useGoalChatStore.getState().setSnapshot(snapshot);
-      // The shop may have opened meanwhile, and its user be elsewhere.
+      // The user may have left this screen, for example because the setup was finished meanwhile.
       if (isHere()) router.replace(`/chat/${chatId}`);
     } catch (error) {
       setFailure({
@@ -69,7 +69,7 @@ function useSetupChat() {
   return { failure, open };
 }
 
-/** A colleague is at it: here is nothing to try again. */
+/** Shown while a colleague is setting up the shop: a retry would not help. */
 const SetupByAnother = ({ message }: { message: string }) => (
   <NoAccessScreen
     title="این فروشگاه در حال راه‌اندازی است"

@@ -8,7 +8,7 @@ const shopStart = api.v0["shop-start"];
 const payloadOf = async <T>(request: Promise<ApiResult<unknown>>, fallback: string, read: Read<T>) =>
   readReply(await request, fallback, read).payload;
 
-/** The server leads the shop's start; these are the calls by which the phone follows and feeds it. */
+/** The requests for setting up a shop: the server runs the setup, the app shows it and sends the user's input. */
 export const shopStartApi = {
   state: (signal?: AbortSignal) =>
     payloadOf(shopStart.state.get({ fetch: { signal } }), "وضعیت فروشگاه خوانده نشد.", readState),

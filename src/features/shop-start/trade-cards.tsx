@@ -11,7 +11,7 @@ type TradeCardsProps = {
   disabled: boolean;
 };
 
-/** What the shop sells: the server's categories, and a way out for the rest. */
+/** Lets the user choose what the shop sells: one of the server's categories, or "something else". */
 export function TradeCards({ categories, chosen, onChoose, disabled }: TradeCardsProps) {
   return (
     <RecordChoiceChips
@@ -35,5 +35,5 @@ export function TradeCards({ categories, chosen, onChoose, disabled }: TradeCard
   );
 }
 
-// No id of a category.
+// No category has an empty id.
 const OTHER = "";

@@ -37,7 +37,10 @@ type NewShop = {
 
 type Registration = { session: string; shop: NewShop };
 
-/** The server may already stand in the new shop: what is saved next belongs to the one that the phone shows. */
+/**
+ * After a lost reply, the server's session may already be in the new shop. Switches it back to the business that the
+ * app still shows, so that nothing is saved in the wrong one. Returns false if that fails.
+ */
 async function returnToFormerShop() {
   const { currentBusinessId } = useBusinessStore.getState();
   return currentBusinessId === null || (await switchToBusiness(currentBusinessId));
@@ -70,14 +73,14 @@ const newShopOnce = (isServerShopUnknown: { current: boolean }) =>
     },
   });
 
-/** Registers the shop once, and moves into it. */
+/** Creates the shop, only once even if a reply is lost, and switches to it. */
 export function useShopRegistration() {
   const [token, setToken] = useState<string | null>(null);
   const [isRegistered, setRegistered] = useState(false);
   const [sentAddress, setSentAddress] = useState<string | null>(null);
   const isServerShopUnknown = useRef(false);
   const [once] = useState(() => newShopOnce(isServerShopUnknown));
-  // Whoever gives up while nobody knows where the server stands chooses anew.
+  // If the user gives up while it is unknown which business the server's session is in, they have to choose one again.
   useEffect(
     () => () => {
       if (isServerShopUnknown.current) useBusinessStore.getState().clearCurrentBusiness();
@@ -120,10 +123,10 @@ export function useShopRegistration() {
     } catch (error) {
       logError("The new shop could not be entered:", error);
     }
-    // The screens of another shop may lie below this one.
+    // Replace all open screens: those below this one may belong to another shop.
     replaceWithLanding();
   });
 
-  // The form keeps still until it has gone.
+  // After a success, the form stays disabled until the screen has closed.
   return { token, register, sentAddress, isSubmitting: isSubmitting || isRegistered, refuse };
 }

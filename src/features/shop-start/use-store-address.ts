@@ -17,8 +17,8 @@ const CHECK_PAUSE_MS = 350;
 const TOO_LONG_MESSAGE = `آدرس سایت حداکثر ${faNumber(STORE_ADDRESS_MAX_LENGTH)} حرف است؛ کوتاه‌ترش کن.`;
 
 /**
- * The address of the new shop's site: proposed from its name until the user writes one. The one that was sent may
- * belong to the new shop by now, and would be called taken.
+ * The address of the new shop's site, suggested from its name until the user types one. `sentAddress` is not checked:
+ * after a lost reply, the new shop itself may already have it, and it would be reported as taken.
  */
 export function useStoreAddress(sentAddress: string | null) {
   const [text, setText] = useState("");
@@ -32,7 +32,7 @@ export function useStoreAddress(sentAddress: string | null) {
     queryKey: ["onboarding", "store-address", checkedAddress],
     queryFn: () => checkAvailability(checkedAddress),
     enabled: checkedAddress !== "",
-    // Someone else may take the address at any moment.
+    // Not cached: someone else may take the address at any moment.
     gcTime: 0,
     retry: false,
   });

@@ -62,7 +62,7 @@ export function BusinessChooser({ list, isChange, onRetry }: BusinessChooserProp
     }
   });
 
-  // What is saved in between would land in the one or the other.
+  // The user cannot leave during the switch: data saved meanwhile could end up in the old or the new business.
   const exit = useFormExit({ isUnsaved: false, isBusy: isSelecting, fallback: "/(tabs)/profile" });
 
   return (

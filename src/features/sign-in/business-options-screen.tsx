@@ -4,7 +4,7 @@ import { ActivityIndicator, View } from "react-native";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 
-/** An address from earlier versions, which the choice of the business has replaced. */
+/** A route from earlier versions. It redirects to the business selection, which has replaced it. */
 export function BusinessOptions() {
   const router = useRouter();
   const { colors } = useTheme();

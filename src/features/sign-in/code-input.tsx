@@ -14,10 +14,10 @@ const normalize = (text: string) => extractLoginCode(text) ?? keepDigits(text, C
 
 const TEXT_INPUT = {
   ...NUMERIC_KEYBOARD_DONE_PROPS,
-  // The phone would cut a pasted message before its code could be found.
+  // With a limit, the phone would cut off a pasted message before its code can be found.
   maxLength: undefined,
-  // It lies over the slots, which show what it holds. Wholly invisible, iOS would paste nothing into it, and Android's
-  // screen reader would not find it.
+  // The input covers the slots, which display its text. It must not be fully transparent: iOS would not paste into it,
+  // and Android's screen reader would not find it.
   style: [StyleSheet.absoluteFill, { opacity: 0.02, color: "transparent" }],
   autoFocus: true,
   textContentType: "oneTimeCode",
@@ -72,7 +72,7 @@ function CodeSlot({ index, isFilled }: { index: number; isFilled: boolean }) {
       index={index}
       background={null}
       style={{
-        // Six of the usual size are wider than the smallest screens.
+        // Six slots of the default width do not fit on the smallest screens.
         ...(isNarrow && { width: 36 }),
         borderWidth: 1,
         borderColor: isFilled ? colors.accent : colors.border,

@@ -20,7 +20,7 @@ export const UsernameField = (props: FieldProps) => (
   />
 );
 
-/** Phones offer a new password where one is chosen, and the stored one elsewhere. */
+/** With `isNew`, phones suggest a new password, otherwise the stored one. */
 export const PasswordField = ({ isNew = false, ...props }: FieldProps & { isNew?: boolean }) => (
   <FormField
     required
@@ -44,7 +44,7 @@ export const MobileField = ({ onChangeText, ...props }: FieldProps) => (
     {...NUMERIC_KEYBOARD_DONE_PROPS}
     keyboardType="phone-pad"
     autoComplete="tel"
-    // Phones suggest the number with the country's code.
+    // Autofill suggests the number with the country code, +98 or 0098, in place of the leading 0.
     onChangeText={(text) =>
       onChangeText?.(
         keepDigits(text, 14)

@@ -6,13 +6,13 @@ export const MIN_PASSWORD_LENGTH = 8;
 
 export const INVALID_MOBILE_MESSAGE = "لطفاً شماره موبایل معتبر وارد کنید";
 
-/** What is typed or pasted into a field for digits, from whatever keyboard. */
+/** Returns the first `length` digits of the text, with Persian and Arabic digits converted to Latin ones. */
 export function keepDigits(text: string, length: number): string {
   return convertArabicNumberToEnglish(text).replace(/\D/g, "").slice(0, length);
 }
 
 export const isMobile = (mobile: string) => /^09\d{9}$/.test(mobile);
 
-/** A name that is chosen now; older ones may be shorter or longer. */
+/** Checks a username that the user is choosing. Existing usernames may be shorter or longer. */
 export const isNewUsername = (username: string) =>
   isUsername(username) && username.length >= 3 && username.length <= 64;

@@ -17,7 +17,7 @@ const WAIT_MS = 1500;
 type JoinMethod = "name" | "code";
 const EMPTY = { firstName: "", lastName: "", businessName: "", code: "" };
 
-/** Joining a shop on one's own is still to come: the form checks its fields and says so. */
+/** Joining a shop without an invitation is not available yet: the form checks its fields, then says so. */
 export function JoinBusiness() {
   const goBack = useSafeBack("/onboarding");
   const [method, setMethod] = useState<JoinMethod | null>(null);

@@ -3,7 +3,7 @@ import { findSmsUserConsent } from "./sms-user-consent";
 
 export const CODE_LENGTH = 6;
 
-/** Reports each code that arrives by SMS, where the build can read one. Gives back the way to stop. */
+/** Calls `onCode` with each login code that arrives by SMS, if this build can read SMS. Returns a function to stop. */
 export function listenForLoginCodeSms(onCode: (code: string) => void, length = CODE_LENGTH): () => void {
   const module = findSmsUserConsent();
   if (!module) return () => {};
@@ -18,7 +18,7 @@ export function listenForLoginCodeSms(onCode: (code: string) => void, length = C
   };
 }
 
-/** The code after "#", else the one after ":", else a number of that length that stands alone. */
+/** Returns the code after "#", else the one after ":", else the first number with exactly `length` digits. */
 export function extractLoginCode(message: string | undefined, length = CODE_LENGTH): string | undefined {
   const text = convertArabicNumberToEnglish(message);
   const code = `([0-9]{${length}})(?![0-9])`;

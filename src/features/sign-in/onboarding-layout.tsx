@@ -1,7 +1,7 @@
 import { Stack } from "expo-router";
 import { useTheme } from "@/ui/theme/use-theme";
 
-/** Everything before the work in a shop. The screens draw headings of their own. */
+/** The screens before a business is open, from signing in to choosing a business. Each draws its own heading. */
 export function OnboardingLayout() {
   const { colors } = useTheme();
   return (

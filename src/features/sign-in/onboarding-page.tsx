@@ -13,13 +13,13 @@ type OnboardingPageProps = {
   footer?: ReactNode;
 };
 
-/** A screen of the way into a shop: one column that scrolls when the keyboard takes its place. */
+/** The layout of the onboarding screens: one column, which scrolls when the keyboard covers part of it. */
 export function OnboardingPage({ children, footer }: OnboardingPageProps) {
   const { colors } = useTheme();
   const insets = useSafeAreaInsets();
   return (
     <KeyboardAwareScrollView
-      // The button below the field stays in sight, too.
+      // Keeps the button below the focused field visible, too.
       bottomOffset={96}
       keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={false}

@@ -13,7 +13,7 @@ type Requirements = {
 
 export const NAMES_ONLY: Requirements = { needsUsername: false, needsPassword: false };
 
-/** Members of a shop sign in with credentials of their own; who has no shop yet may do without. */
+/** Returns what the account still needs. Members of a shop need a username and password; others may do without. */
 export function profileRequirements(profile: Profile): Requirements {
   const [first] = profile.businesses ?? [];
   const needsUsername = Boolean(first) && !profile.username;

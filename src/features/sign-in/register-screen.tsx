@@ -9,7 +9,7 @@ import { PasswordField, UsernameField } from "./credential-fields";
 import { OnboardingHeading, OnboardingPage } from "./onboarding-page";
 import { useProfileCompletion } from "./use-profile-completion";
 
-/** A confirmed user without a name, or a member of a shop without credentials, completes the account. */
+/** Completes the account of an authenticated user without a name, or of a shop's member without credentials. */
 export function Register() {
   const { needsUsername, needsPassword, welcomeName, field, canSubmit, isSubmitting, submit } =
     useProfileCompletion();

@@ -13,7 +13,7 @@ import { showFailure } from "@/ui/toast";
 import { BusinessChooser } from "./business-chooser";
 import { signOut } from "./sign-out";
 
-/** The shop to work in: after signing in, when the server asks for one, and to change it later. */
+/** Lets the user choose a business: after signing in, when the server asks for one, and later to switch to another. */
 export function SelectBusiness() {
   const isChange = useLocalSearchParams<{ fromSettings?: string }>().fromSettings === "true";
   const router = useRouter();
@@ -22,7 +22,7 @@ export function SelectBusiness() {
   const [isOpening, setOpening] = useState(true);
   const list = businessesForPicker(businesses);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another session has other businesses
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reload, since another session may have other businesses
   useEffect(() => {
     if (isRestoring) return;
     let superseded = false;
@@ -36,7 +36,7 @@ export function SelectBusiness() {
     };
   }, [token, isRestoring]);
 
-  // A list that did not arrive says nothing: an invited cashier must not be told to build a shop.
+  // A list that could not be loaded does not count as empty: an invited cashier must not be asked to create a shop.
   const isUnknown = !isLoaded || (list.length === 0 && loadError !== null);
   const hasNone = !isUnknown && !isLoading && list.length === 0;
   const mustCreate = !isOpening && hasNone && !mobileAccessDenied && !isChange;
@@ -51,7 +51,7 @@ export function SelectBusiness() {
   );
 }
 
-/** False when nobody is signed in. */
+/** Returns false if no user is signed in. */
 async function reloadBusinesses(): Promise<boolean> {
   const token = await getStoredAuthToken();
   if (token) await useBusinessStore.getState().loadBusinesses(token);

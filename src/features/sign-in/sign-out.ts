@@ -5,7 +5,7 @@ import { notices } from "./notices";
 
 const SLOW_MS = 700;
 
-/** On a slow line the server takes some seconds to forget this phone. */
+/** Signs out. On a slow connection, removing this phone from the server takes some seconds: a toast says so. */
 export async function leaveAccount() {
   let notice: string | undefined;
   const timer = setTimeout(() => {
@@ -20,7 +20,7 @@ export async function leaveAccount() {
     });
 }
 
-/** From where no other screen can help: card-terminal work that is still open may forbid it. */
+/** Signs out, for screens that cannot open pending card-terminal work: if that forbids it, only shows an error. */
 export async function signOut() {
   try {
     await leaveAccount();

@@ -27,10 +27,10 @@ export function Signup() {
   const goBack = useSafeBack("/onboarding");
   const [input, setInput] = useState(EMPTY);
 
-  /** The number of an account that is made, or may be where no answer came. */
+  /** The mobile number of the account that was created, or may have been created if the reply was lost. */
   const madeFor = useRef("");
 
-  /** Whether the account was made before: its owner then only lacks the code. */
+  /** If an earlier attempt created the account, requests a new code and opens the code screen. Else returns false. */
   const openMadeAccount = async () => {
     if (madeFor.current !== input.mobile) return false;
     const { payload } = await onboardingService.loginWithMobile(input);

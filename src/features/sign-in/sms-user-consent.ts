@@ -1,11 +1,11 @@
-/** Hands over the text of an SMS, after the phone has asked the user for that one message. */
+/** Reports the text of an SMS, after Android has asked the user to share that one message with the app. */
 export type SmsUserConsentModule = {
   addListener: (event: "onMessage", handler: (event: { message?: string }) => void) => { remove: () => void };
   start: () => Promise<void>;
   stop: () => void;
 };
 
-/** Only Android offers this; elsewhere the keyboard suggests the code. */
+/** Only Android can share an SMS with an app; elsewhere the keyboard suggests the code. */
 export function findSmsUserConsent(): SmsUserConsentModule | null {
   return null;
 }

@@ -10,7 +10,7 @@ import { CODE_LENGTH, listenForLoginCodeSms } from "./login-code-sms";
 import { notices } from "./notices";
 import { shownNumberOf, useSessionStart } from "./use-session-start";
 
-/** The code that proves the mobile number, and the request for another one. */
+/** Verifies the code that was sent to the user's mobile number, and can request a new one. */
 export function useCodeVerification() {
   const params = useLocalSearchParams<{ challengeId?: string; mobile?: string }>();
   const startSession = useSessionStart();
@@ -40,7 +40,7 @@ export function useCodeVerification() {
       const isRight = success && payload?.status === "AUTHENTICATED";
       track("onboarding_otp_submitted", { success: isRight });
       if (isRight) return await startSession(payload, message || "کد تایید شد");
-      // It may have been corrected meanwhile.
+      // Clear the rejected code, unless the user has corrected it meanwhile.
       setCode((typed) => (typed === answer ? "" : typed));
       if (!payload?.challenge) return notices.failed(message || "کد تایید اشتباه است");
       adoptChallenge(payload.challenge);
@@ -63,7 +63,7 @@ export function useCodeVerification() {
     }
   });
 
-  /** The code as typed to its end, pasted or read from an SMS. The one already there was sent before. */
+  /** Sends a code that was typed, pasted or read from an SMS. A code already in the field has been sent before. */
   const complete = (next: string) => {
     if (next === code) return;
     setCode(next);

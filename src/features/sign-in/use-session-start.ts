@@ -4,7 +4,7 @@ import type { Challenge, SignInPayload } from "@/core/session/onboarding-service
 import { applyAuthenticatedOnboardingPayload, getOnboardingRoute } from "@/core/session/sign-in-outcome";
 import { notices } from "./notices";
 
-/** Signs in with what the server has confirmed, and leaves for the place where the user goes on. */
+/** Returns a function that signs in with the server's reply, shows the notice and opens the next screen. */
 export function useSessionStart() {
   const { login } = useAuth();
   const router = useRouter();
@@ -15,7 +15,7 @@ export function useSessionStart() {
   };
 }
 
-/** The server may keep part of the number to itself. */
+/** The server may send only a masked mobile number. */
 export const shownNumberOf = ({ mobile, mobileMasked }: Challenge) => mobile || mobileMasked || "";
 
 export const codeScreenFor = (challenge: Challenge) =>

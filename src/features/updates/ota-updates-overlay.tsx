@@ -11,7 +11,7 @@ import { Banner } from "./banner";
 import { UnsupportedBuild } from "./unsupported-build";
 import { chooseUpdateNotice } from "./update-notice";
 
-/** Lies over every screen. Where the platform updates nothing, there is nothing to say. */
+/** Shows update notices on top of every screen. Renders nothing if the native modules for updates are missing. */
 export function OtaUpdatesOverlay() {
   return updatesModule() && applicationModule() ? <OtaUpdatesOverlayInner /> : null;
 }

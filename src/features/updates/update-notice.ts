@@ -4,12 +4,12 @@ type UpdateState = {
   binaryBlocked: BinaryStatus["blocked"];
   binaryNudge: BinaryStatus["nudge"];
   criticalUpdatePending: boolean;
-  /** Something is being recorded on the screen below. */
+  /** Whether the user is recording something on the current screen, such as a sale. */
   isTransactional: boolean;
   dismissed: { critical: boolean; nudge: boolean };
 };
 
-/** Only a build that works no longer may interrupt a sale; what can be put off comes one after the other. */
+/** Only an unsupported build may interrupt a sale. Notices that the user can dismiss are shown one at a time. */
 export function chooseUpdateNotice(state: UpdateState): "blocked" | "critical" | "nudge" | null {
   if (state.binaryBlocked) return "blocked";
   if (state.isTransactional) return null;

@@ -8,7 +8,7 @@ const NONE = "—";
 
 export type UpdateStatus = { rows: [label: string, value: string][]; log: string[] };
 
-/** What the update service knows of the running code; null where there is no such service. */
+/** Returns what the updates module reports about the running code, or null if there is no such module. */
 export async function readUpdateStatus(): Promise<UpdateStatus | null> {
   const updates = updatesModule();
   if (!updates) return null;

@@ -28,7 +28,7 @@ type BusinessPhotoGalleryProps = {
   onEndReached?: () => void;
   onPhotoPress?: (photo: BusinessGalleryPhoto) => void;
   emptyLabel?: string;
-  /** In a sheet, dragging the list and dragging the sheet have to agree. */
+  /** Set this if the gallery is in a bottom sheet, or dragging the list conflicts with dragging the sheet. */
   sheetAware?: boolean;
 };
 

@@ -2,7 +2,7 @@ import { loadMore } from "@/core/load-more";
 import { useListRefresh } from "@/ui/list/list-states";
 import type { useBusinessGalleryList } from "./api";
 
-/** How a grid of pictures loads and refreshes its pages. */
+/** Returns the props with which `BusinessPhotoGallery` shows its loading state, loads more pages and refreshes. */
 export function useGalleryListProps(list: ReturnType<typeof useBusinessGalleryList>) {
   const { isRefreshing, refresh } = useListRefresh(list.refetch);
   return {

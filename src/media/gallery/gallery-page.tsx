@@ -37,7 +37,7 @@ export function GalleryPage() {
   const upload = useUploadBusinessGalleryPhoto();
   const [previewed, setPreviewed] = useState<BusinessGalleryPhoto | null>(null);
   const [isPickerOpen, setIsPickerOpen] = useState(false);
-  // The server has the last word when the rights could not be loaded.
+  // If the permissions could not be loaded, let the user try: the server checks them anyway.
   const mayUpload = unknown || canAny(GALLERY_UPLOAD_PERMISSIONS);
 
   const add = async (result: ImagePickerResult) => {

@@ -28,7 +28,7 @@ const numberOf = (value: unknown) => (typeof value === "number" ? value : undefi
 const textsOf = (value: unknown) =>
   Array.isArray(value) ? value.filter((entry) => typeof entry === "string") : undefined;
 
-/** Null for a record that names no picture, or none that could be found. */
+/** Returns null if the record has no id, or neither a URL nor a storage key. */
 export function normalizePhotoRecord(value: unknown): BusinessGalleryPhoto | null {
   const record = asRecord(value) ?? {};
   const given = [record.id, record.assetId].find((id) => typeof id === "string" || typeof id === "number");
@@ -67,7 +67,10 @@ export function normalizeListPayload(
   };
 }
 
-/** While pages are being loaded, new pictures push others onto the next one. */
+/**
+ * Joins the pages and removes duplicates: a picture uploaded between two requests moves others to the next page, where
+ * they are loaded a second time.
+ */
 export function flattenBusinessGalleryPages(
   pages: readonly BusinessGalleryPage[] | undefined,
 ): BusinessGalleryPhoto[] {
@@ -78,7 +81,7 @@ export function flattenBusinessGalleryPages(
   return [...photos.values()];
 }
 
-/** Empty when the picture cannot be shown. */
+/** Returns an empty text if the picture has no URL that can be shown. */
 export function resolveBusinessGalleryPhotoUrl(
   photo: BusinessGalleryPhoto,
   variant: "thumbnail" | "full" = "thumbnail",

@@ -9,7 +9,7 @@ import { type BusinessGalleryPhoto, resolveBusinessGalleryPhotoUrl } from "./gal
 
 type PhotoPreviewProps = { photo: BusinessGalleryPhoto | null; onClose: () => void };
 
-/** One picture on the whole screen. */
+/** Shows one picture full screen. */
 export function PhotoPreview({ photo, onClose }: PhotoPreviewProps) {
   const { top } = useSafeAreaInsets();
   const url = photo ? resolveBusinessGalleryPhotoUrl(photo, "full") : "";

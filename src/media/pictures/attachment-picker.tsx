@@ -5,7 +5,7 @@ export type PickedAttachment = {
   uri: string;
   name: string;
   mimeType?: string;
-  /** Only files tell it. */
+  /** In bytes. Known only for files, not for photos. */
   size?: number;
 };
 
@@ -23,7 +23,7 @@ function toAttachment(result: ImagePickerResult): PickedAttachment | null {
   return { type: result.source === "camera" ? "camera" : "photo", uri, name, mimeType };
 }
 
-/** Where the composer's files come from. */
+/** Lets the user attach a photo or file to a chat message. */
 export const AttachmentPicker = ({
   open,
   onOpenChange,

@@ -6,18 +6,18 @@ const PROFILES = {
   standard: { maxDimension: 2400, quality: 0.85 },
 };
 
-/** On a long screenshot nothing could be read if it became narrower. */
+/** The short side is never scaled below this many pixels: a long screenshot would become unreadable. */
 const LEAST_SHORT_SIDE = 640;
 
 type Picture = { uri: string; width?: number; height?: number; mimeType?: string };
 
-/** Loads a picture with its long side within the limit, as far as its short side allows. */
+/** Loads a picture, scaled down so that its long side fits `maxDimension`, or as far as `LEAST_SHORT_SIDE` allows. */
 export async function loadWithin(
   maxDimension: number,
   { uri, width = 0, height = 0 }: Picture,
 ): Promise<ImageRef> {
   const context = ImageManipulator.manipulate(uri);
-  // A file tells no size.
+  // The dimensions of a picture that was picked as a file are unknown until it is loaded.
   const size = width && height ? { width, height } : await context.renderAsync();
   const [short, long] = [size.width, size.height].sort((one, other) => one - other);
   const scale = Math.max(maxDimension / long, LEAST_SHORT_SIDE / short);
@@ -25,14 +25,14 @@ export async function loadWithin(
   return context.renderAsync();
 }
 
-/** A cut-out would get a black ground as a JPEG. */
+/** Saves as PNG or JPEG. A PNG must stay a PNG: as a JPEG, a cut-out would get a black background. */
 export async function saveImage(image: ImageRef, compress: number, isPng: boolean) {
   const format = isPng ? SaveFormat.PNG : SaveFormat.JPEG;
   const { uri, width, height } = await image.saveAsync({ compress, format });
   return { uri, width, height, mimeType: isPng ? "image/png" : "image/jpeg" };
 }
 
-/** Makes a photo small enough to send. What cannot be made smaller is sent as it is. */
+/** Makes a photo small enough to upload. If that fails, returns the original. */
 export async function compressImage(picture: Picture): Promise<Picture & { mimeType: string }> {
   const { uri, mimeType } = picture;
   const { maxDimension, quality } = PROFILES[useSettingsStore.getState().dataSaver ? "saver" : "standard"];

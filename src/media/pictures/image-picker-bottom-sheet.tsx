@@ -30,19 +30,19 @@ import { PickerSheet } from "./picker-sheet";
 export type ImagePickerResult =
   | { kind: "image"; source: "camera" | "gallery" | "files"; selection: ImageSelection }
   | { kind: "file"; source: "files"; selection: FileSelection }
-  /** It is on the server already. */
+  /** A picture that is already on the server. */
   | { kind: "business-photo"; source: "business-gallery"; photo: BusinessGalleryPhoto };
 
 type ImagePickerBottomSheetProps = {
   isOpen: boolean;
   onOpenChange: (open: boolean) => void;
-  /** Called for one result after the other; each is waited for. */
+  /** Called once per picked item, each time after the previous call has finished. */
   onSelect: (result: ImagePickerResult) => void | Promise<void>;
-  /** Offers to add a product besides. */
+  /** If set, the sheet also has a button for adding a product. */
   onAddProduct?: () => void | Promise<void>;
   title?: string;
   disabled?: boolean;
-  /** The sheet can be drawn up to the pictures that the business has already. */
+  /** Lets the user expand the sheet to choose from the pictures that the business already has on the server. */
   includeBusinessGallery?: boolean;
   fileMode?: "images" | "all";
   deferCompression?: boolean;
@@ -50,7 +50,7 @@ type ImagePickerBottomSheetProps = {
   includeCamera?: boolean;
 };
 
-/** Where a photo can come from. The sheet has gone before the phone's own picker opens. */
+/** Lets the user choose where to get a picture from. The sheet closes before the system's camera or picker opens. */
 export function ImagePickerBottomSheet({
   isOpen,
   onOpenChange,
@@ -65,7 +65,7 @@ export function ImagePickerBottomSheet({
   includeCamera = true,
 }: ImagePickerBottomSheetProps) {
   const [isBusy, setIsBusy] = useState(false);
-  // Two presses can come before the next drawing.
+  // A second tap can arrive before the next render disables the buttons.
   const isRunning = useRef(false);
 
   const run = async (action: () => unknown) => {
@@ -191,7 +191,7 @@ type GalleryInSheetProps = {
   onPhotoPress: (photo: BusinessGalleryPhoto) => void;
 };
 
-/** Asked for only once the sheet has been drawn up. */
+/** A separate component, so that the pictures are requested only once the sheet is expanded. */
 function GalleryInSheet({ side, leadingItems, onPhotoPress }: GalleryInSheetProps) {
   const list = useBusinessGalleryList();
   return (

@@ -16,7 +16,7 @@ import { useZoomGestures } from "./use-zoom-gestures";
 
 type ImageZoomViewerProps = {
   visible: boolean;
-  /** With the headers of the signed-in user where the address asks for them. */
+  /** Must include the session's headers if the URL requires them. */
   source?: ImageSource | null;
   /** A smaller image, shown until the full one has loaded. */
   previewUri?: string;
@@ -28,7 +28,7 @@ type ImageZoomViewerProps = {
   onClose: () => void;
 };
 
-/** One image over the whole screen: pinch or double tap to zoom, swipe up or down to close. */
+/** Shows one image full screen: pinch or double tap to zoom, swipe up or down to close. */
 export function ImageZoomViewer({ visible, onClose, ...props }: ImageZoomViewerProps) {
   useWindow(visible, onClose);
   return (
@@ -67,7 +67,8 @@ function ZoomStage({
   const window = { width, height };
   const uri = source?.uri;
   const box = fitBox(window, loaded && loaded.uri === uri ? loaded.ratio : aspectRatio);
-  // A phone loads an image no larger than its frame: this one is drawn smaller, and sharp once it is zoomed.
+  // On phones, an image is loaded no larger than its frame. So the frame has the size of the zoomed image and is scaled
+  // down: the image stays sharp when the user zooms in.
   const frame = { width: box.width * DOUBLE_TAP_SCALE, height: box.height * DOUBLE_TAP_SCALE };
 
   const close = withImpact(onClose);
@@ -181,6 +182,6 @@ const styles = StyleSheet.create({
   title: { flex: 1, alignItems: "flex-end" },
   hint: { position: "absolute", left: 24, right: 24 },
   words: { borderRadius: 12, paddingHorizontal: 12, paddingVertical: 6 },
-  // A receipt is white, and so is what is written over it.
+  // Keeps the white text readable over a white image, such as a receipt.
   ground: { backgroundColor: "rgba(0,0,0,0.6)" },
 });

@@ -3,7 +3,7 @@ const MIN_PINCH_SCALE = 0.7;
 export const DOUBLE_TAP_SCALE = 2.5;
 export const DISMISS_DISTANCE = 120;
 export const DISMISS_VELOCITY = 900;
-/** A finger that goes further moves the image: two quick strokes are no double tap. */
+/** In points. A finger that moves further drags the image: two quick swipes must not count as a double tap. */
 export const TAP_DISTANCE = 45;
 
 const ZOOM_THRESHOLD = 1.01;
@@ -11,7 +11,7 @@ const ZOOM_THRESHOLD = 1.01;
 export type Size = { width: number; height: number };
 export type Point = { x: number; y: number };
 
-/** These run on the animation thread, frame by frame. */
+// The functions marked "worklet" run on the UI thread, up to once per frame.
 
 export function clamp(value: number, min: number, max: number): number {
   "worklet";
@@ -40,7 +40,10 @@ export function panLimits(box: Size, window: Size, scale: number): Point {
 
 export type PinchStart = { scale: number; offset: Point; focal: Point };
 
-/** The point of the image that was under the fingers stays under them; focal points from the centre. */
+/**
+ * Returns the scale and offset during a pinch: the point of the image between the fingers stays there. Focal points are
+ * relative to the centre of the screen.
+ */
 export function pinch(start: PinchStart, factor: number, focal: Point): { scale: number; offset: Point } {
   "worklet";
   const scale = clamp(start.scale * factor, MIN_PINCH_SCALE, MAX_SCALE);
@@ -54,7 +57,7 @@ export function pinch(start: PinchStart, factor: number, focal: Point): { scale:
   };
 }
 
-/** Where a double tap moves the image: the tapped point stays under the finger, within the limits. */
+/** Returns the offset after a double tap: the tapped point stays under the finger, as far as the limits allow. */
 export function doubleTapOffset(tap: Point, limits: Point): Point {
   "worklet";
   return {

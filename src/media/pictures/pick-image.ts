@@ -9,7 +9,7 @@ import {
 import { permissionDeniedText } from "@/ui/phone-settings";
 import { compressImage } from "./compress-image";
 
-/** A photo of the phone, ready to be sent. */
+/** A picture that was picked or taken on the phone, ready to upload. */
 export type ImageSelection = {
   uri: string;
   fileName: string;
@@ -41,7 +41,7 @@ export async function takePhotoWithCamera(options?: PickOptions): Promise<ImageS
   const access = await requestCameraPermissionsAsync();
   if (!access.granted) throw new Error(permissionDeniedText("دسترسی به دوربین لازم است", access));
   const { assets } = await launchCameraAsync({ ...PICKER, exif: true }).catch((error) => {
-    // Up to its version 9 Android asks for the storage, too.
+    // Up to Android 9, taking a photo also requires the storage permission.
     if (error.code !== "ERR_USER_REJECTED_PERMISSIONS") throw error;
     throw new Error(permissionDeniedText("دسترسی به حافظهٔ گوشی لازم است", { canAskAgain: false }));
   });
@@ -75,7 +75,7 @@ export async function pickImageFromFiles(options?: PickOptions): Promise<ImageSe
   return picture;
 }
 
-/** Any file, untouched. */
+/** Lets the user pick one file of any type. Images are not compressed. */
 export async function pickFileFromDevice(): Promise<FileSelection | null> {
   const { assets } = await getDocumentAsync({ type: "*/*", copyToCacheDirectory: true });
   const file = assets?.[0];
@@ -85,7 +85,7 @@ export async function pickFileFromDevice(): Promise<FileSelection | null> {
 const fromLibrary = (assets: Awaited<ReturnType<typeof launchImageLibraryAsync>>["assets"]): PickedAsset[] =>
   (assets ?? []).map(({ fileName, ...asset }) => ({ ...asset, name: fileName }));
 
-/** One after the other: several photos at once would not fit into the memory of small phones. */
+/** Compresses one photo after the other: cheap phones lack the memory for several at once. */
 async function buildSelections(
   assets: PickedAsset[],
   prefix: string,

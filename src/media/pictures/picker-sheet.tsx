@@ -18,14 +18,14 @@ type PickerSheetProps = {
   isOpen: boolean;
   onClose: () => void;
   title: string;
-  /** As high as its row of cards; a second height lets it be drawn up. */
+  /** The height that fits the row of buttons and, if the user can expand the sheet, a second height. */
   snapPoints: (number | string)[];
   snapIndex: number;
   onSnap: (index: number) => void;
   children: ReactNode;
 };
 
-/** A low sheet. It may lie over another one, so it brings a layer of its own for as long as it is seen. */
+/** A bottom sheet. It may open over another sheet, so it has its own portal for as long as it is visible. */
 export function PickerSheet(props: PickerSheetProps) {
   const name = useId();
   const [isSeen, setIsSeen] = useState(false);
@@ -82,7 +82,7 @@ function Sheet({
   return (
     <BottomSheetModal
       ref={sheet}
-      // A screen reader would take the sheet for one thing, and not find its buttons.
+      // Otherwise screen readers treat the sheet as a single element, and do not find its buttons.
       accessible={false}
       {...SILENT_FRAME}
       stackBehavior="push"

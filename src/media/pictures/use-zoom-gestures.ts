@@ -22,13 +22,13 @@ const MICRO = { duration: MOTION_TIMING.micro };
 type ZoomGesturesOptions = {
   visible: boolean;
   window: Size;
-  /** The image in the window, before it is zoomed. */
+  /** The size of the image before it is zoomed. */
   box: Size;
   onClose: () => void;
   onTap: () => void;
 };
 
-/** Pinch and double tap zoom the image, a finger moves it or, before it is zoomed, draws it away. */
+/** Pinch and double tap zoom the image. Dragging moves a zoomed image; an unzoomed one is swiped away to close it. */
 export function useZoomGestures({ visible, window, box, onClose, onTap }: ZoomGesturesOptions) {
   const { width, height } = window;
   const scale = useSharedValue(1);
@@ -51,7 +51,10 @@ export function useZoomGestures({ visible, window, box, onClose, onTap }: ZoomGe
     translateX.set(withTiming(x, MICRO));
     translateY.set(withTiming(y, MICRO));
   };
-  /** Glides on after the finger, or comes back from beyond its limit: without speed, a decay would leave it there. */
+  /**
+   * Returns the animation after a drag: the image slides on or, if it was dragged beyond its limit, returns to it. (A
+   * decay without velocity would leave it beyond the limit.)
+   */
   const release = (position: number, velocity: number, limit: number) => {
     "worklet";
     const allowed = clamp(position, -limit, limit);
@@ -67,7 +70,7 @@ export function useZoomGestures({ visible, window, box, onClose, onTap }: ZoomGe
   const pinchGesture = Gesture.Pinch()
     .onStart((event) => {
       isPinching.set(true);
-      // One finger may have begun to draw the image away before the second came.
+      // The first finger may have started to swipe the image away before the second one touched the screen.
       dismissY.set(withTiming(0, MICRO));
       start.set({
         scale: scale.get(),
@@ -143,7 +146,7 @@ export function useZoomGestures({ visible, window, box, onClose, onTap }: ZoomGe
       { translateX: translateX.get() },
       { translateY: translateY.get() + dismissY.get() },
       {
-        // The frame is larger than the box by as much.
+        // The frame is larger than `box` by this factor.
         scale: (scale.get() * (1 - Math.min(Math.abs(dismissY.get()) / height, 0.3))) / DOUBLE_TAP_SCALE,
       },
     ],

@@ -6,15 +6,15 @@ import { generateUuidV7 } from "@/domain/uuid";
 export type BarcodeEntry = { id: string; value: string; type: string; scannedAt: Date };
 
 type BarcodeStore = {
-  /** By chat, or by the product whose form holds the codes. */
+  /** Keyed by chat id, or by the key of the product form to which the codes belong. */
   chats: Record<string, { barcodes: BarcodeEntry[] }>;
-  /** Gives the id of the entry, also when the code was there already. */
+  /** Returns the id of the entry. A code that is already in the list is not added again. */
   addBarcode: (key: string, value: string, type: string) => string;
   removeBarcode: (key: string, id: string) => void;
   clearChat: (key: string) => void;
 };
 
-/** Codes that were scanned or typed and are not sent yet. They do not outlive a restart. */
+/** Codes that were scanned or typed, but not sent yet. Lost when the app restarts. */
 export const useBarcodeStore = create<BarcodeStore>()((set, get) => {
   const barcodesOf = (key: string) => get().chats[key]?.barcodes ?? [];
   const setBarcodes = (key: string, barcodes: BarcodeEntry[]) =>

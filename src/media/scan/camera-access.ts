@@ -3,13 +3,13 @@ import { useCallback, useEffect, useState } from "react";
 import { onForeground } from "@/core/on-foreground";
 import { useIsHere } from "@/ui/use-is-here";
 
-/** "blocked": only the system's settings can change it. */
+/** "blocked": the user can grant access only in the system settings. */
 export type CameraAccess = "granted" | "ask" | "blocked" | "unavailable";
 
 async function readCameraAccess(ask: boolean): Promise<CameraAccess> {
   try {
     let answer = await Camera.getCameraPermissionsAsync();
-    // Android says that it cannot ask again when its question was merely sent away.
+    // Do not check `canAskAgain` first: Android reports false even if the user only dismissed its dialog.
     if (!answer.granted && ask) answer = await Camera.requestCameraPermissionsAsync();
     if (answer.granted) return "granted";
     return answer.canAskAgain ? "ask" : "blocked";
@@ -18,10 +18,10 @@ async function readCameraAccess(ask: boolean): Promise<CameraAccess> {
   }
 }
 
-/** A screen that opens later in the same run need not wait for the phone's answer. */
+/** The last known access, so that screens opened later need not wait for the system's answer. */
 let lastAccess: CameraAccess | "pending" = "pending";
 
-/** Asks once by itself, and looks again whenever the user comes back to the app. */
+/** Requests camera access on mount, and checks it again whenever the app returns to the foreground. */
 export function useCameraAccess() {
   const [access, setAccess] = useState(lastAccess);
   const isHere = useIsHere();

@@ -8,11 +8,11 @@ export type LiveCameraProps = {
   torch: boolean;
   types: readonly BarcodeType[];
   onRead: (read: CameraRead) => void;
-  /** "on" focuses once and keeps that; otherwise the picture stays sharp. */
+  /** "on" focuses once and then locks the focus. Otherwise the camera keeps focusing. */
   autofocus?: "on" | "off";
 };
 
-/** The live picture. While it is not active the camera is off. */
+/** The live camera picture. The camera is off while `isActive` is false. */
 export function LiveCamera({ isActive, torch, types, onRead, autofocus }: LiveCameraProps) {
   const camera = useCameraPause(isActive);
   return (
@@ -20,7 +20,7 @@ export function LiveCamera({ isActive, torch, types, onRead, autofocus }: LiveCa
       ref={camera}
       style={StyleSheet.absoluteFill}
       facing="back"
-      // Android would focus on a corner of the picture.
+      // With "on", Android would focus on a corner of the picture.
       autofocus={Platform.OS === "android" ? undefined : autofocus}
       active={isActive}
       enableTorch={torch}

@@ -15,7 +15,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 
 const timed = (duration: number) => ({ duration, easing: BRAND_EASING });
 
-/** Above the place at the bottom where results are shown. */
+/** The frame that shows where to hold the barcode. Leaves room for the scan's result at the bottom of the picture. */
 export function AimBox({ busy, onPlace }: { busy: boolean; onPlace: (rect: AimRect) => void }) {
   return (
     <View
@@ -45,12 +45,12 @@ export function DimLayer({ isActive }: { isActive: boolean }) {
   return <Animated.View pointerEvents="none" style={[StyleSheet.absoluteFill, styles.dim, style]} />;
 }
 
-/** One flash for each pulse. */
+/** Flashes once for each new `pulse`, in the colour of its tone. */
 export function FlashLayer({ pulse }: { pulse: SaleScanPulse | null }) {
   const { colors } = useTheme();
   const opacity = useSharedValue(0);
   const key = pulse?.key;
-  // A pane that opens does not flash for what happened before.
+  // When the pane opens, it must not flash for a pulse from before.
   const seenKey = useRef(key);
   useEffect(() => {
     if (key === seenKey.current) return;
@@ -78,7 +78,7 @@ const HINTS: Record<GateHint["kind"] | "aim", string> = {
   aim: "بارکد را داخل کادر دوربین نگه دارید",
 };
 
-/** At the top what went wrong, at the bottom how to aim. */
+/** A hint on the picture: "aim", shown at the bottom, tells how to aim. The others, at the top, tell what is wrong. */
 export function Hint({ kind }: { kind: keyof typeof HINTS }) {
   const isAim = kind === "aim";
   return (

@@ -25,7 +25,7 @@ function Pill({ children, text }: { children: ReactNode; text: string }) {
 
 const CENTRED = "absolute inset-0 items-center justify-center gap-3";
 
-/** In place of a live picture that is not there, or not yet. */
+/** Shown instead of the live picture while camera access is being checked, or if it is missing. */
 export function MissingCamera({ access }: { access: CameraAccess | "pending" }) {
   if (access === "granted") return null;
   return access === "pending" ? <PreparingCamera /> : <NoPermission />;
@@ -59,7 +59,7 @@ function NoPermission() {
   );
 }
 
-/** The keyboard of the search field is what pauses the camera most often. */
+/** Closes the keyboard when tapped, since an open keyboard may be the reason for the pause. */
 export function PausedCover() {
   return (
     <Pressable

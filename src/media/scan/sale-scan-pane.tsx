@@ -21,21 +21,21 @@ const HEIGHT = 236;
 const BARCODE_TYPES = { product: PRODUCT_BARCODE_TYPES, any: [...PRODUCT_BARCODE_TYPES, "qr"] } as const;
 
 type SaleScanPaneProps = {
-  /** The caller stops scanning for a while. */
+  /** Pauses the camera, for example while a sheet is open. */
   paused?: boolean;
   onScanned: (code: string) => void;
   onClose: () => void;
   accept?: keyof typeof BARCODE_TYPES;
-  /** At the bottom of the picture, in place of the word on how to aim. */
+  /** Shown at the bottom of the picture, instead of the hint on how to aim. */
   overlay?: ReactNode;
   /** A code is being looked up. */
   busy?: boolean;
   pulse?: SaleScanPulse | null;
-  /** Whether to say that a code held for long must leave the picture first. */
+  /** Whether to show a hint if this code stays in view: it must leave the picture before it can be scanned again. */
   shouldHintHold?: (code: string) => boolean;
 };
 
-/** The band of live picture in which goods are scanned. */
+/** A strip with the live camera picture, in which products and other codes are scanned. */
 export function SaleScanPane({
   paused = false,
   onScanned,
@@ -48,7 +48,7 @@ export function SaleScanPane({
 }: SaleScanPaneProps) {
   const { access } = useCameraAccess();
   const isFocused = useIsFocused();
-  // A browser would lift the moving pane out of the page's flow.
+  // In browsers, the animation would take the pane out of the page's layout.
   const isStill = useReducedMotion() || Platform.OS === "web";
   const [torch, setTorch] = useState(false);
   const isGranted = access === "granted";

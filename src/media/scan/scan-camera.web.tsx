@@ -3,14 +3,14 @@ import { LiveCamera, type LiveCameraProps } from "./live-camera";
 import type { CameraRead } from "./use-camera-reads";
 
 declare global {
-  /** Set before the page loads by a test that has no goods to hold before a camera: its "read" events are the reads. */
+  /** Replaces the camera in browser tests, which set it before the page loads. Each "read" event is a barcode read. */
   var testCamera: EventTarget | undefined;
 }
 
 export function ScanCamera(props: LiveCameraProps) {
   const camera = globalThis.testCamera;
   if (camera) return <TestCamera camera={camera} {...props} />;
-  // A browser that cannot read codes itself would load a program for it from elsewhere.
+  // Without `BarcodeDetector`, scan nothing: `CameraView` would download a replacement from another server.
   return <LiveCamera {...props} types={"BarcodeDetector" in globalThis ? props.types : []} />;
 }
 

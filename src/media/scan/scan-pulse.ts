@@ -1,4 +1,4 @@
 export type ScanTone = "success" | "warning" | "error";
 
-/** Each one lets the camera pane flash once. */
+/** Makes the camera pane flash once. Each flash needs a new `key`. */
 export type SaleScanPulse = { tone: ScanTone; key: number };

@@ -2,7 +2,7 @@ import type { CameraView } from "expo-camera";
 import { useEffect, useRef } from "react";
 import { Platform } from "react-native";
 
-/** For the `ref` of a live picture: Android knows no `active`, so there the picture is stopped by hand. */
+/** Returns the `ref` for a `CameraView`. Android ignores its `active` prop, so this hook pauses the preview there. */
 export function useCameraPause(isActive: boolean) {
   const camera = useRef<CameraView>(null);
   const wasActive = useRef(true);

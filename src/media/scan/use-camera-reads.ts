@@ -11,7 +11,7 @@ import { type ClassifiedRead, classifyCameraRead, normalizeScannedCode } from "@
 
 const HINT_MS = 1200;
 
-/** One read inside the aim box proves, for every pane, that this phone's positions match its picture. */
+/** Shared by all panes: one read inside the aim box proves that this phone's code positions match its preview. */
 const aimTrust: AimTrust = { trusted: false };
 
 export type CameraRead = Pick<BarcodeScanningResult, "type" | "data"> &
@@ -19,13 +19,13 @@ export type CameraRead = Pick<BarcodeScanningResult, "type" | "data"> &
 
 type CameraReadsOptions = {
   isActive: boolean;
-  /** "any" also takes codes that no product carries. */
+  /** "any" also accepts codes that cannot be product codes. */
   accept: "product" | "any";
   onScanned: (code: string) => void;
   shouldHintHold?: (code: string) => boolean;
 };
 
-/** Makes single scans of the camera's stream of reads, and tells how to hold the goods when that does not work. */
+/** Turns the camera's continuous reads into single scans. `hint` says why a code in view is not scanned. */
 export function useCameraReads({ isActive, accept, onScanned, shouldHintHold }: CameraReadsOptions) {
   const aimRect = useRef<AimRect | null>(null);
   const [gate] = useState(() => createScanGate({ getAimRect: () => aimRect.current, aimTrust }));

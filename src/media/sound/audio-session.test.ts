@@ -1,6 +1,6 @@
 import { type AudioSessionMode, audioSession, createAudioSession } from "./audio-session";
 
-/** A phone whose mode changes take a while, and fail when told to. */
+/** Creates an audio session on a fake phone. Its mode changes take a while, and fail for the modes in `failing`. */
 function phone() {
   const modes: AudioSessionMode[] = [];
   const failing = new Set<AudioSessionMode>();

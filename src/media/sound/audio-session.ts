@@ -26,8 +26,8 @@ const MODE_SETTINGS: Record<AudioSessionMode, Partial<AudioMode>> = {
 };
 
 /**
- * The one arbiter of the phone's audio mode. Whoever plays or records holds the mode it needs; the
- * highest held mode is the one that is set, one change at a time.
+ * Manages the phone's audio mode; no other code may set it. Every player and recorder holds the mode that it needs. The
+ * highest held mode is set: "recording", then "playback", then "idle". Changes run one at a time.
  */
 export function createAudioSession(applyMode: (mode: AudioSessionMode) => Promise<void>) {
   const holds = new Map<number, HeldAudioMode>();
@@ -68,7 +68,7 @@ export function createAudioSession(applyMode: (mode: AudioSessionMode) => Promis
     return release;
   }
 
-  /** Whether a short cue may sound now: it must never break into what the user hears or records. */
+  /** Returns whether a short sound, such as a beep, may play now: never while the app plays or records something. */
   async function prepareCue(): Promise<boolean> {
     if (holds.size > 0) return false;
     await changeMode();
@@ -81,7 +81,7 @@ export function createAudioSession(applyMode: (mode: AudioSessionMode) => Promis
 const AWAKE_TAG = "recording";
 
 export const audioSession = createAudioSession(async (mode) => {
-  // A phone that locks itself stops the recording, and what is said meanwhile is lost.
+  // Keep the screen on while recording: a phone that locks itself stops the recording, and the rest is lost.
   const setAwake = mode === "recording" ? activateKeepAwakeAsync : deactivateKeepAwake;
   setAwake(AWAKE_TAG).catch(() => {});
   await setAudioModeAsync(MODE_SETTINGS[mode]);

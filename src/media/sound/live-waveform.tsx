@@ -16,23 +16,23 @@ const BARS = 30;
 const AT_REST = 0.2;
 
 type LiveWaveformProps = {
-  /** The bars move, as while someone speaks. */
+  /** Moves the bars as if someone were speaking. */
   active?: boolean;
-  /** The bars pulse together, as while something is awaited. */
+  /** Makes all bars pulse together, to show that the user has to wait. */
   processing?: boolean;
   barWidth?: number;
   barGap?: number;
   barRadius?: number;
   barColor?: string;
   height?: number;
-  /** A factor on the moving bars. */
+  /** Multiplies the height of the bars while `active`. */
   sensitivity?: number;
   /** Milliseconds between two movements. */
   updateRate?: number;
   style?: StyleProp<ViewStyle>;
 };
 
-/** A strip of bars that shows recording and waiting. It hears nothing: its movement is drawn by chance. */
+/** A strip of bars that shows recording and waiting. Its movement is random: it does not use the microphone. */
 export function LiveWaveform({
   active = false,
   processing = false,
@@ -101,7 +101,10 @@ function pulse(level: SharedValue<number>) {
   level.set(withRepeat(withSequence(withTiming(1, beat), withTiming(AT_REST, beat)), -1));
 }
 
-/** Levels like those of a voice: a wave that runs through the strip and swells and fades. */
+/**
+ * Returns a function that returns the next level of every bar. The levels resemble those of a voice: a wave that runs
+ * through the strip, swells and fades.
+ */
 function speech(sensitivity: number) {
   let phase = 0;
   let loudness = 0.4;

@@ -1,11 +1,11 @@
 import { formatVoiceDuration } from "@/domain/text/voice-duration";
 
-/** Seconds. */
+/** Times are in seconds. */
 type Clock = { playing: boolean; currentTime: number; duration: number };
 
 const STARTED_AFTER = 0.05;
 
-/** What a voice note shows: its length at rest, and how far it is once it has been started. */
+/** Returns what a voice note shows: its duration before it is started, then the current position. */
 export function voicePosition({ playing, currentTime, duration: reported }: Clock, knownMs?: number | null) {
   const duration = reported > 0 ? reported : (knownMs ?? 0) / 1000;
   const position = duration > 0 ? Math.min(currentTime, duration) : currentTime;
@@ -18,5 +18,5 @@ export function voicePosition({ playing, currentTime, duration: reported }: Cloc
   };
 }
 
-/** The clock of a music file never runs ahead: 59.9 seconds are 0:59. */
+/** Formats a time in a music file. Rounds down: 59.9 seconds are "0:59". */
 export const formatPlayTime = (seconds: number) => formatVoiceDuration(Math.floor(seconds) * 1000);

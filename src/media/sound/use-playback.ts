@@ -6,7 +6,7 @@ import { audioSession } from "./audio-session";
 
 type Release = () => Promise<void>;
 
-/** One player's claim on the phone's sound. Without it the recording still plays, as the phone is set. */
+/** One player's hold on the "playback" audio mode. If that cannot be set, the recording plays in the current mode. */
 function createClaim() {
   let held: Promise<Release | null> | null = null;
   return {
@@ -23,7 +23,7 @@ function createClaim() {
   };
 }
 
-/** A player for one recording, for as long as it is on the screen. */
+/** Returns a player for one recording. The player is released when the component unmounts. */
 export function usePlayback(source: string, options?: { updateInterval: number }) {
   const player = useAudioPlayer(source || null, options);
   const status = useAudioPlayerStatus(player);
@@ -33,7 +33,7 @@ export function usePlayback(source: string, options?: { updateInterval: number }
   const hasFailed = useRef(false);
   const isHere = useIsHere();
 
-  // Only one event names the error, and it may come as soon as the recording is on the screen.
+  // A layout effect, to subscribe in time: only one event has the error, and it may be sent right after mounting.
   useLayoutEffect(() => {
     const failures = player.addListener("playbackStatusUpdate", ({ error }) => {
       if (!error) return;
@@ -56,7 +56,7 @@ export function usePlayback(source: string, options?: { updateInterval: number }
     try {
       await claim.take();
       if (!isHere()) return;
-      // What did not load stays so until the player is given it anew.
+      // A player whose source failed to load tries again only after `replace`.
       if (hasFailed.current) player.replace(source);
       hasFailed.current = false;
       player.play();
@@ -66,7 +66,7 @@ export function usePlayback(source: string, options?: { updateInterval: number }
     }
   };
   const rewind = () => {
-    // Some players go on after they have been moved.
+    // Without the pause, some phones keep playing after `seekTo`.
     player.pause();
     void player.seekTo(0);
   };

@@ -10,7 +10,7 @@ import { permissionDeniedText } from "@/ui/phone-settings";
 import { audioSession } from "./audio-session";
 import { NOT_RECORDING, VoiceRecorder } from "./voice-recorder";
 
-/** Speech needs no more. A browser that cannot write this container takes its own. */
+/** Mono and a low bit rate are enough for speech. Browsers that cannot record MP4 use their default format. */
 const VOICE_NOTE: RecordingOptions = {
   ...RecordingPresets.HIGH_QUALITY,
   numberOfChannels: 1,
@@ -19,7 +19,7 @@ const VOICE_NOTE: RecordingOptions = {
   web: { mimeType: "audio/mp4", bitsPerSecond: 64_000 },
 };
 
-/** A screen's own recorder. */
+/** A recorder for voice notes that belongs to one screen. */
 export function useVoiceRecording() {
   const recorder = useAudioRecorder(VOICE_NOTE);
   const [state, setState] = useState(NOT_RECORDING);
@@ -60,7 +60,7 @@ async function findMicrophoneProblem(): Promise<string> {
   return access.granted ? "" : permissionDeniedText("دسترسی به میکروفون رد شد", access);
 }
 
-/** Every phone has one. */
+/** Checks only browsers: every phone has a microphone. */
 async function hasMicrophone(): Promise<boolean> {
   if (Platform.OS !== "web") return true;
   const devices = await navigator.mediaDevices?.enumerateDevices();

@@ -21,7 +21,7 @@ function inferAudioExtensionFromUri(uri: string): string {
   return ending === "mpeg" ? "mp3" : ending || "m4a";
 }
 
-/** A recording as an upload, under a name of its own. */
+/** Returns a recording as a file to upload, with a unique name. */
 export async function voiceFile(uri: string, namePrefix: string): Promise<LocalFile> {
   const { type, extension } = uri.startsWith("blob:")
     ? await formatOfBlob(uri)
@@ -29,7 +29,7 @@ export async function voiceFile(uri: string, namePrefix: string): Promise<LocalF
   return { uri, type, name: `${namePrefix}-${Date.now()}.${extension}` };
 }
 
-/** A browser's recording has no file name: only its data tells the format. */
+/** Returns the format of a browser's recording. Its URL has no file extension, so the format is read from the blob. */
 async function formatOfBlob(uri: string) {
   const [type] = (await (await fetch(uri)).blob()).type.split(";");
   return { type: type || "audio/webm", extension: type.split("/")[1] || "webm" };

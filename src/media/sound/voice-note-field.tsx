@@ -18,11 +18,11 @@ type VoiceNoteFieldProps = {
   recording: ReturnType<typeof useVoiceRecording>;
   note: VoiceNote | null;
   onChange: (note: VoiceNote | null) => void;
-  /** What the user is to speak about. */
+  /** Tells the user what to talk about. */
   prompt: string;
 };
 
-/** Records one voice note, which can be thrown away and spoken anew. */
+/** Records one voice note. The user can delete it and record another one. */
 export function VoiceNoteField({ recording, note, onChange, prompt }: VoiceNoteFieldProps) {
   const { colors } = useTheme();
   const { recordingStartedAt, error } = recording;

@@ -12,18 +12,18 @@ const STATUS_MS = { updateInterval: 100 };
 const DISC = 36;
 
 type VoiceNoteProps = {
-  /** A recording of this phone, or an address of the server. */
+  /** The URI of a recording on this phone, or a URL on the server. */
   source: string;
-  /** Until the player knows it. */
+  /** The known duration, shown until the player reports one. */
   durationMs?: number | null;
-  /** From 0 to 100. */
+  /** The loudness over time, each value from 0 to 100. */
   peaks: readonly number[];
   ink: string;
-  /** The ground it lies on: the sign in the disc looks cut out. */
+  /** The colour behind the voice note. The button's icon has the same colour, so that it looks cut out. */
   fill: string;
 };
 
-/** A voice message: play, pause, and a waveform to jump in. */
+/** Plays a voice message. Tapping its waveform jumps to that position. */
 export function VoiceNote({ source, durationMs, peaks, ink, fill }: VoiceNoteProps) {
   const { player, status, isStarting, start, rewind } = usePlayback(source, STATUS_MS);
   const { playing, isBuffering, didJustFinish } = status;
@@ -35,7 +35,7 @@ export function VoiceNote({ source, durationMs, peaks, ink, fill }: VoiceNotePro
 
   const seek = async (part: number) => {
     if (duration <= 0) return;
-    // An iPhone ends an app that moves a sound before it has loaded.
+    // On iPhones, `seekTo` crashes the app if the sound has not loaded yet.
     if (Platform.OS !== "ios" || player.isLoaded) await player.seekTo(part * duration);
     if (!player.playing) await start();
   };

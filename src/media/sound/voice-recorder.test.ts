@@ -64,7 +64,7 @@ test.each(["leave", "cancelRecording"] as const)(
 test("each note has a file of its own", async () => {
   const { voice, recorder } = setUp();
   let files = 0;
-  // As an iPhone does it.
+  // Like an iPhone, creates a new file only if options are passed.
   recorder.prepareToRecordAsync = async (options?: object) => {
     if (options) files += 1;
   };

@@ -14,9 +14,9 @@ export type VoiceNote = { uri: string; durationMs: number; waveform: number[] };
 export type RecordingState = {
   isRecording: boolean;
   recordingStartedAt: number | null;
-  /** Of the last recording that was kept. */
+  /** The file of the last finished recording. Null after it was discarded, and once the next recording starts. */
   audioUri: string | null;
-  /** For the user; empty when nothing went wrong. */
+  /** A message for the user; empty if nothing went wrong. */
   error: string;
 };
 
@@ -27,7 +27,7 @@ export const NOT_RECORDING: RecordingState = {
   error: "",
 };
 
-/** What the phone has to offer for it. */
+/** The phone's functions for recording. Tests replace them. */
 type Microphone = {
   recorder: {
     uri: string | null;
@@ -36,21 +36,21 @@ type Microphone = {
     stop: () => Promise<void>;
     getStatus: () => { durationMillis: number; metering?: number };
   };
-  /** Given each time: without them an iPhone records over the last note. */
+  /** Passed each time a recording is prepared: without options, an iPhone overwrites the previous recording. */
   options: RecordingOptions;
-  /** Why nothing can be recorded, in the user's words; empty when the microphone is free to use. */
+  /** Returns a message that tells the user why recording is impossible; empty if the microphone can be used. */
   findProblem: () => Promise<string>;
-  /** Takes the audio mode for recordings, and gives the function that lets go of it. */
+  /** Sets the phone's audio mode for recording. Returns the function that releases it. */
   holdAudio: () => Promise<() => Promise<void>>;
 };
 
 const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
 
-/** Records voice notes for one screen, one at a time. The microphone is off again once the screen has gone. */
+/** Records voice notes for one screen, one at a time. Turns the microphone off when the screen unmounts. */
 export class VoiceRecorder {
   private startedAt: number | null = null;
   private isStarting = false;
-  /** A recording can be called off while it still begins. */
+  /** False once the recording is cancelled, which can happen while it is still starting. */
   private isWanted = false;
   private isPermitted = false;
   private isGone = false;
@@ -58,7 +58,7 @@ export class VoiceRecorder {
   private readonly listeners = new Set<(level: number) => void>();
   private levelTimer: ReturnType<typeof setInterval> | undefined;
   private releaseAudio: (() => Promise<void>) | undefined;
-  /** The last recording may still be being written. */
+  /** Resolves when the previous recording has been stopped. Until then, its file may still be being written. */
   private ending: Promise<void> = Promise.resolve();
 
   constructor(
@@ -86,7 +86,7 @@ export class VoiceRecorder {
     this.isWanted = true;
     this.publish({ error: "", audioUri: null });
     try {
-      // The user may leave the screen during each of these waits.
+      // The user may cancel or leave the screen during each `await`: check `isWanted` afterwards.
       await this.ending;
       if (!(await this.ensurePermission()) || !this.isWanted) return false;
       this.releaseAudio ??= await this.microphone.holdAudio();
@@ -103,7 +103,7 @@ export class VoiceRecorder {
       return true;
     } catch (failure) {
       this.markStopped();
-      // Android makes no recorder ready again that was ready and has not been stopped.
+      // Android cannot prepare a recorder again that was prepared but never stopped.
       await this.end();
       logError("Starting a voice recording failed:", failure);
       this.publish({ error: "خطا در شروع ضبط صدا" });
@@ -138,7 +138,7 @@ export class VoiceRecorder {
 
   clearRecording = () => this.publish({ audioUri: null, error: "" });
 
-  /** The level, from 0 to 1, several times a second while recording. */
+  /** Calls `listener` with the level (0 to 1) several times a second while recording. Returns a function to stop it. */
   subscribeLevel = (listener: (level: number) => void): (() => void) => {
     this.listeners.add(listener);
     return () => {
@@ -146,7 +146,7 @@ export class VoiceRecorder {
     };
   };
 
-  /** The screen is there. */
+  /** Call this when the screen mounts. */
   enter() {
     this.isGone = false;
   }
@@ -161,7 +161,7 @@ export class VoiceRecorder {
     try {
       level = meteringToLevel(this.microphone.recorder.getStatus().metering);
     } catch {
-      // One missing bar is no reason to stop.
+      // A level that cannot be read is no reason to stop recording: its bar in the waveform is 0.
     }
     this.levels.push(level);
     for (const listener of this.listeners) listener(level);
@@ -193,7 +193,7 @@ export class VoiceRecorder {
         throw new Error("The recorder does not stop");
       });
     } catch (failure) {
-      // The phone has stopped the recorder itself when its screen closed.
+      // Expected after the screen has closed: the recorder was already stopped and released with it.
       if (!this.isGone) logError("Stopping a voice recording failed:", failure);
     }
   }
@@ -204,7 +204,7 @@ export class VoiceRecorder {
     await release?.();
   }
 
-  /** Some phones name the file a moment after the end. */
+  /** Returns the recorded file, or null. Some phones report its URI only a moment after the recording has stopped. */
   private async findFile(): Promise<string | null> {
     const { recorder } = this.microphone;
     for (let look = 0; !recorder.uri && look < FILE_LOOKS; look += 1) await wait(FILE_PAUSE_MS);

@@ -12,11 +12,11 @@ type WaveformProps = {
   peaks: readonly number[];
   progress: number;
   ink: string;
-  /** Where it was tapped, from 0 at the right edge to 1. */
+  /** Called with the tapped position, from 0 at the right edge to 1 at the left. */
   onSeek: (part: number) => void;
 };
 
-/** The recording from right to left. */
+/** The waveform of a recording, from right to left. */
 export function Waveform({ peaks, progress, ink, onSeek }: WaveformProps) {
   const [width, setWidth] = useState(0);
   const count = Math.max(0, Math.floor((width + GAP) / (BAR + GAP)));
@@ -36,7 +36,7 @@ export function Waveform({ peaks, progress, ink, onSeek }: WaveformProps) {
       className="min-w-0 flex-1 overflow-hidden"
       style={{ height: HEIGHT }}
     >
-      {/* The place of a tap is told from the edge of what was hit. */}
+      {/* The position of a tap is relative to the element that was hit, so the bars must not catch taps. */}
       <View pointerEvents="none" className="h-full flex-row-reverse items-center" style={{ gap: GAP }}>
         {inOrder(bars, (peak, place) => (
           <View
@@ -54,6 +54,6 @@ export function Waveform({ peaks, progress, ink, onSeek }: WaveformProps) {
   );
 }
 
-/** A browser names it otherwise. */
+/** Returns how far from the left edge the waveform was tapped. Browsers call this value `offsetX`. */
 const placeOf = ({ nativeEvent }: GestureResponderEvent): number =>
   nativeEvent.locationX ?? (nativeEvent as unknown as { offsetX: number }).offsetX;

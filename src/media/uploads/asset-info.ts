@@ -21,7 +21,7 @@ function textsOf(value: unknown): string[] | undefined {
 const namesAsset = (record: Rest) =>
   Boolean(record && (record.asset || record.assetId || record.objectAddress || record.url));
 
-/** Reads what the service says of a file that it has taken; some services wrap it twice. */
+/** Reads the service's record of an uploaded file. Some services wrap it once more, in `data` or `data.payload`. */
 export const readAsset =
   (localName: string): Read<AssetInfo> =>
   (sent) => {
@@ -33,7 +33,7 @@ export const readAsset =
     return describeAsset(id, payload, asset, localName);
   };
 
-/** The id of a file is a text here, whatever the service makes of it. */
+/** Returns the id of a file as a text: the service may send a number. */
 const idOf = (value: unknown) => textOf(typeof value === "number" ? String(value) : value);
 
 function describeAsset(id: string, payload: NonNullable<Rest>, asset: Rest, localName: string): AssetInfo {
@@ -56,7 +56,7 @@ function describeAsset(id: string, payload: NonNullable<Rest>, asset: Rest, loca
   };
 }
 
-/** A record that lacks a part counts as none at all. */
+/** Returns null if a required field is missing. */
 function readVoice(voice: Rest): VoiceRecord | null {
   const id = numberOf(voice?.id);
   const assetId = textOf(voice?.assetId);

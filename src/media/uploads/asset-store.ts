@@ -4,7 +4,7 @@ import { clearOnSwitch, ownedStorage } from "@/core/session/belongings";
 import type { AssetInfo } from "@/domain/assistant/asset";
 import { generateUuidV7 } from "@/domain/uuid";
 
-/** A picked file on its way up. */
+/** A file that the user has picked, and the state of its upload. */
 export type DraftAsset = {
   id: string;
   uri: string;
@@ -20,7 +20,7 @@ export type DraftAsset = {
 };
 
 type AssetStore = {
-  /** By chat, or by the feature whose form holds the files. */
+  /** Keyed by chat id, or by a key of the form or feature to which the files belong. */
   chats: Record<string, { assets: DraftAsset[] }>;
   addAsset: (key: string, fields: Omit<DraftAsset, "id" | "createdAt">) => string;
   updateProgress: (key: string, id: string, progress: number) => void;
@@ -28,7 +28,7 @@ type AssetStore = {
   setAssetInfo: (key: string, id: string, assetInfo: AssetInfo) => void;
   removeAsset: (key: string, id: string) => void;
   clearChat: (key: string) => void;
-  /** Puts back drafts that were taken out, as they were. */
+  /** Adds removed drafts again, unchanged. */
   restoreAssets: (key: string, drafts: DraftAsset[]) => void;
 };
 

@@ -9,14 +9,17 @@ import { rememberUploadedAttachment } from "./uploaded-attachments";
 type InFlight = { promise: Promise<AssetInfo>; controller: AbortController };
 
 const inFlight = new Map<string, InFlight>();
-/** Drafts that failed for lack of a connection. */
+/** The ids of drafts whose upload failed because of the connection. */
 const awaitingConnection = new Set<string>();
 
 export const getAttachmentUpload = (localId: string) => inFlight.get(localId)?.promise;
 
 export const isAwaitingConnection = (localId: string) => awaitingConnection.has(localId);
 
-/** Uploads a file once, however many ask for it: a voice message joins the uploads of the composer. */
+/**
+ * Uploads a file. If it is already being uploaded, returns that upload: a voice message takes over the composer's
+ * attachments, some of which may still be in progress.
+ */
 export function startAttachmentUpload(
   key: string,
   localId: string,
@@ -30,7 +33,7 @@ export function startAttachmentUpload(
   const promise = upload(key, localId, draft, purpose, controller.signal).finally(() => {
     if (inFlight.get(localId)?.controller === controller) inFlight.delete(localId);
   });
-  // Recorded before anything is waited for: the next caller may come in the same moment.
+  // No `await` before this line: another caller may ask for the same file immediately.
   inFlight.set(localId, { promise, controller });
   return promise;
 }
@@ -42,7 +45,7 @@ export function cancelAttachmentUpload(localId: string) {
   running?.controller.abort();
 }
 
-/** Tried again later, a file would go to the next business. */
+// Otherwise a retry would upload the file to the business that the user has switched to.
 clearOnSwitch("business", () => {
   for (const localId of inFlight.keys()) cancelAttachmentUpload(localId);
 });

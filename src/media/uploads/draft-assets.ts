@@ -43,7 +43,7 @@ export async function retryDraftAsset(key: string, localId: string): Promise<voi
   await uploadDraftAsset(key, draft);
 }
 
-/** For the moment in which the connection returns. */
+/** Retries the uploads that failed because of the connection. Call this when the connection returns. */
 export function resumeDraftUploads(key: string) {
   for (const { id, status } of getDraftAssets(key)) {
     if (status === "error" && isAwaitingConnection(id)) void retryDraftAsset(key, id);

@@ -7,7 +7,7 @@ import type { AssetInfo } from "@/domain/assistant/asset";
 import { readAsset, UPLOAD_FAILED } from "./asset-info";
 import { useAssetStore } from "./asset-store";
 
-/** The file did not get through: worth another try. */
+/** The upload failed because of the connection, so it can be retried. */
 export class UploadConnectionError extends Error {
   readonly reason: "timeout" | "network";
 
@@ -31,16 +31,16 @@ type LocalUpload = { uri: string; name: string; mimeType?: string };
 
 type UploadFileOptions = {
   signal?: AbortSignal;
-  /** Without one only a silent line ends it. */
+  /** Without a limit, the upload times out only after a long time without any progress. */
   timeoutMs?: number;
-  /** Called with the part that has gone, from 0 to 1. */
+  /** Called with the fraction that has been sent, from 0 to 1. */
   onProgress?: (sent: number) => void;
   fields?: Record<string, string>;
-  /** The caller marks the draft as failed, because it may try again. */
+  /** Leaves it to the caller to mark the draft as failed, because the caller may retry. */
   deferFailure?: boolean;
 };
 
-/** Sends a file to the server. The draft with this id, where there is one, shows how far it is. */
+/** Uploads a file. If there is a draft with this id, its status and progress are updated. */
 export async function uploadFile(
   key: string,
   id: string,

@@ -6,7 +6,7 @@ const LIMIT_MS = 120_000;
 
 type Picture = { uri: string; fileName: string; mimeType: string };
 
-/** Sends a picture that no draft shows, and gives its id. */
+/** Uploads a picture that has no draft in `useAssetStore`, and returns its id. */
 export async function uploadPicture(
   { uri, fileName, mimeType }: Picture,
   purpose: "product" | "other",

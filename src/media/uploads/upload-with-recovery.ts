@@ -2,13 +2,13 @@ const MAX_STALLS = 2;
 
 type Try = {
   signal: AbortSignal;
-  /** To be called whenever something has gone; says whether that was all of it. */
+  /** Call this on upload progress. `isAllSent` means that only the response is missing. */
   onProgress: (isAllSent: boolean) => void;
 };
 
 type RecoveryOptions = {
   signal: AbortSignal;
-  /** The longest silence while the file goes up, and then until the reply. */
+  /** `stallMs`: the longest time without upload progress. `responseMs`: the longest wait for the response, after it. */
   stallMs?: number;
   responseMs?: number;
   retryDelaysMs?: readonly number[];
@@ -18,7 +18,7 @@ type RecoveryOptions = {
   onRetry?: () => void;
 };
 
-/** Carries an upload through a weak connection: a try from which nothing is heard is broken off and begun again. */
+/** Uploads over a weak connection: aborts attempts that stall, and retries after a stall or a retryable error. */
 export async function uploadWithRecovery<T>(
   attempt: (one: Try) => Promise<T>,
   {
@@ -61,7 +61,7 @@ async function runTry<T>(
   let watchdog: ReturnType<typeof setTimeout> | undefined;
   const watch = (limitMs: number) => {
     clearTimeout(watchdog);
-    // A late sign of progress must not start the clock again.
+    // A late progress event must not restart the timer of a finished attempt.
     if (isOver) return;
     watchdog = setTimeout(() => {
       isStalled = true;

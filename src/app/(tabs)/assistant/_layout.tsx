@@ -1,6 +1,6 @@
 import { AssistantLayout } from "@/features/assistant/conversations/assistant-layout";
 
-/** "index" lies below whatever screen the tab is opened at. */
+/** If the app starts at the URL of another screen in this tab, "index" is below that screen. */
 export const unstable_settings = { initialRouteName: "index" };
 
 export default AssistantLayout;

@@ -1,14 +1,14 @@
 import { requireInteger } from "@/domain/accounting/whole-numbers";
 import { toLatinDigits } from "@/domain/text/digits";
 
-/** Days between a line of the statement and an entry of the books that may still belong together. */
+/** The most days that may lie between a bank statement line and a matching ledger entry. */
 export const DEFAULT_MATCH_WINDOW_DAYS = 3;
 export const MATCH_SCORE_WEIGHTS = { amount: 40, date: 25, reference: 35 };
 export const STRONG_MATCH_SCORE = 80;
 
 const SHORTEST_REFERENCE = 4;
 
-/** Banks pad, group and prefix the same number in their own ways. */
+/** Removes separators and leading zeros, which each bank adds to the same reference number in its own way. */
 export function normalizeBankReference(reference: string | null | undefined): string {
   return toLatinDigits(reference ?? "")
     .toLowerCase()
@@ -16,6 +16,7 @@ export function normalizeBankReference(reference: string | null | undefined): st
     .replace(/^0+(?=[0-9])/, "");
 }
 
+/** Compares by containment, because some banks add a prefix to the reference number. */
 export function bankReferencesMatch(
   first: string | null | undefined,
   second: string | null | undefined,
@@ -25,7 +26,7 @@ export function bankReferencesMatch(
   return a.includes(b) || b.includes(a);
 }
 
-/** From 0 to 100. Other amounts or days too far apart never match. */
+/** Returns 0 to 100. The score is 0 if the amounts differ or the dates are more than `windowDays` apart. */
 export function bankMatchScore({
   amountEqual,
   dayDiff,
@@ -47,17 +48,17 @@ export function bankMatchScore({
 export interface ReconciliationInput {
   statementBalance: number;
   ledgerBalance: number;
-  /** Entries of the books that the bank has not shown yet. */
+  /** Ledger entries that are not on the bank statement yet. */
   ledgerUnmatchedDebit: number;
   ledgerUnmatchedCredit: number;
-  /** Lines of the statement that the books do not have. */
+  /** Bank statement lines that have no ledger entry. */
   statementUnmatchedDebit: number;
   statementUnmatchedCredit: number;
   statementIgnoredDebit: number;
   statementIgnoredCredit: number;
 }
 
-/** Both balances with what the other side lacks; without a difference the account is reconciled. */
+/** Adjusts both balances for the items that only one side has. The account is reconciled if `difference` is 0. */
 export function reconciliationIdentity(input: ReconciliationInput) {
   for (const [name, amount] of Object.entries(input)) requireInteger(name, amount);
   const adjustedStatementBalance =

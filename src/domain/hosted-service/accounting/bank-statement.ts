@@ -18,7 +18,7 @@ export const BANK_LINE_POSTING_KIND_LABELS = {
   BANK_INTEREST: "سود سپرده",
 };
 
-/** As the bank sees it: a debit leaves the account. */
+/** Debit and credit are from the bank's point of view: a debit is money that leaves the account. */
 export const BANK_STATEMENT_FIELD_LABELS = {
   date: "تاریخ",
   time: "ساعت",
@@ -48,7 +48,7 @@ export const BANK_STATEMENT_PRESETS = codesOf(BANK_STATEMENT_PRESET_LABELS);
 export type BankStatementField = keyof typeof BANK_STATEMENT_FIELD_LABELS;
 export type BankStatementPreset = keyof typeof BANK_STATEMENT_PRESET_LABELS;
 
-/** The titles under which files name their columns, whichever bank they come from. */
+/** Column titles to look for in the statement files of every bank. */
 const STANDARD_TITLES: Readonly<Record<BankStatementField, readonly string[]>> = {
   date: ["تاریخ", "تاریخ تراکنش", "تاریخ عملیات", "تاریخ سند", "date"],
   time: ["ساعت", "زمان", "ساعت تراکنش", "time"],
@@ -112,7 +112,7 @@ export const BANK_STATEMENT_PRESET_NOTES: Readonly<Record<BankStatementPreset, s
     "صورتحساب پاسارگاد: ممکن است تاریخ و ساعت در یک ستون باشد (ساعت نادیده گرفته می‌شود). با یک فایل واقعی بررسی شود.",
 };
 
-/** The titles by which each column is found: the bank's own first. An unknown bank gets the usual ones. */
+/** Returns the titles to look for, the bank's own first. An unknown preset has only the standard titles. */
 export function bankStatementPresetAliases(preset: string): Record<BankStatementField, string[]> {
   const own: Titles = Object.hasOwn(PRESET_TITLES, preset)
     ? PRESET_TITLES[preset as BankStatementPreset]

@@ -6,7 +6,7 @@ import {
   roundDivide,
 } from "@/domain/accounting/whole-numbers";
 
-/** The day on which all amounts together would fall due, each weighing as much as it is worth. */
+/** Returns the average due date, weighted by amount, or null if the amounts add up to 0. */
 export function rasDate(items: readonly { amount: number; dueDate: DateInput }[]): Date | null {
   const due = items.map(({ amount, dueDate }) => {
     requireNonNegative("amount", amount);
@@ -33,7 +33,7 @@ export const TRIAL_BALANCE_COLUMN_TITLES = {
 
 export type TrialBalanceColumn = keyof typeof TRIAL_BALANCE_COLUMN_TITLES;
 
-/** The number of columns from which each one is shown. */
+/** The smallest number of columns (see `trialBalanceColumns`) at which each column is shown. */
 const SHOWN_FROM: Record<TrialBalanceColumn, number> = {
   priorDebit: 8,
   priorCredit: 8,
@@ -98,7 +98,7 @@ export interface ShiftCashInput {
   cashOut: number;
 }
 
-/** What should lie in the drawer; below zero when more went out than came in. */
+/** Returns the cash that should be in the drawer; negative if more went out than was there. */
 export function expectedShiftCash(input: ShiftCashInput): number {
   const { startingCash, cashSales, cashIn, cashRefunds, cashOut } = input;
   const amounts = { startingCash, cashSales, cashIn, cashRefunds, cashOut };
@@ -106,7 +106,7 @@ export function expectedShiftCash(input: ShiftCashInput): number {
   return startingCash + cashSales + cashIn - cashRefunds - cashOut;
 }
 
-/** Above zero it is owed to the tax office, below zero it is a credit there. */
+/** Returns the VAT owed to the tax office; a negative result is a credit with the tax office. */
 export function vatNet({ vatPayable, vatReceivable }: { vatPayable: number; vatReceivable: number }): number {
   requireInteger("vatPayable", vatPayable);
   requireInteger("vatReceivable", vatReceivable);
@@ -115,10 +115,10 @@ export function vatNet({ vatPayable, vatReceivable }: { vatPayable: number; vatR
 
 export interface CreditLimitResult {
   status: "NO_LIMIT" | "WITHIN" | "EXCEEDED";
-  /** The balance with the new credit. */
+  /** The balance including the new credit. */
   projected: number;
   excess: number;
-  /** What the party may still take; null without a limit. */
+  /** The credit that was still available before the new credit; null without a limit. */
   available: number | null;
 }
 

@@ -7,7 +7,7 @@ import {
 } from "@/domain/accounting/whole-numbers";
 
 export interface TaxBracket {
-  /** The highest amount of the bracket; null in the last one. */
+  /** Upper limit of the bracket; null in the last bracket. */
   upTo: number | null;
   /** In percent. */
   rate: number;
@@ -23,13 +23,13 @@ export interface NetPayrollInput {
   earnings: readonly PayrollEarning[];
   deductions?: number;
   advances?: number;
-  /** What is free of tax each month. */
+  /** Tax-free amount per month. */
   monthlyExemption: number;
   employeeInsuranceRate: number;
   employerInsuranceRate: number;
-  /** 0 is no ceiling. */
+  /** 0 means no ceiling. */
   insurableCeiling?: number;
-  /** The part of the employee's insurance that lowers the taxable amount, 0 to 1. */
+  /** The fraction (0 to 1) of the employee's insurance that is deducted from the taxable amount. */
   insuranceTaxDeductibleRatio?: number;
   taxBrackets: readonly TaxBracket[];
   rounding?: number;
@@ -46,7 +46,7 @@ export interface NetPayroll {
   deductions: number;
   advances: number;
   net: number;
-  /** Above zero when the employee gets more than the exact figure. */
+  /** Rounded minus exact net pay: positive if the employee gets more than the exact amount. */
   roundingDifference: number;
 }
 

@@ -9,7 +9,7 @@ export function partyCodeNumber(value: unknown): number | null {
   return code >= 1 && code <= PARTY_CODE_MAX ? code : null;
 }
 
-/** The search key of a party code. */
+/** Normalizes a party code for use as a search key. */
 export function partyCodeAlias(text: string): string {
   return toLatinDigits(text).trim().toLowerCase();
 }

@@ -26,13 +26,13 @@ export type PayItemBasis =
   "DAILY" | "HOURLY" | "FIXED_MONTHLY" | "PER_CHILD" | "PERCENT" | "FROM_CONTRACT" | "MANUAL";
 
 export interface PayItem {
-  /** A code above, or one of the business's own. */
+  /** One of `PAY_ITEM_CODES`, or a code that the business defined. */
   code: string;
   name: string;
   kind: PayItemKind;
   basis: PayItemBasis;
   factor?: number | null;
-  /** The amount or percent of an item of the business's own. */
+  /** Only for pay items that the business defined: the amount, or the percentage if `basis` is "PERCENT". */
   defaultValue?: number | null;
   taxable: boolean;
   insurable: boolean;
@@ -83,7 +83,7 @@ export const STANDARD_PAY_ITEMS: readonly PayItem[] = [
   employerCost("UNEMPLOYMENT", "بیمهٔ بیکاری", "PERCENT", 310),
 ];
 
-/** Worked out by the payslip itself; an item with such a code only gives it a name. */
+/** `computePayslip` calculates these amounts itself; a pay item with such a code only sets the line's name. */
 export const COMPUTED_PAY_ITEM_CODES: readonly string[] = [
   "INSURANCE_EMPLOYEE",
   "INCOME_TAX",

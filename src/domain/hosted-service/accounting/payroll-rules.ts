@@ -2,7 +2,7 @@ import { roundTo, toInteger } from "@/domain/accounting/whole-numbers";
 import { toBoundaryDecimal } from "@/domain/money/boundary";
 import type { TaxBracket } from "./net-payroll";
 
-/** The year's parameters of wages, insurance and tax. Rates are in percent. */
+/** Wage, insurance and tax parameters for one year. Rates are in percent. */
 export interface PayrollRules {
   currency: "IRR" | "TMN";
   dailyMinWage: number;
@@ -26,9 +26,9 @@ export interface PayrollRules {
   insuranceEmployerRate: number;
   unemploymentRate: number;
   insuranceTaxDeductibleRatio: number;
-  /** Days of wage of severance pay for each year of service. */
+  /** Severance pay (sanavat) for each year of service, in days of wage. */
   sanavatDaysPerYear: number;
-  /** Days of wage of the year-end bonus, and the days of minimum wage that cap it. */
+  /** Year-end bonus (eydi) in days of wage, capped at `eydiCapDays` days of minimum wage. */
   eydiDays: number;
   eydiCapDays: number;
 }
@@ -49,7 +49,7 @@ const MONEY_FIELDS = [
 const rialsToTomans = (amount: number) =>
   Number(toBoundaryDecimal(amount, "IRR", "TMN", { decimals: 0, rounding: "halfUp" }));
 
-/** The rules are given in rials; every other currency than the toman keeps them so. */
+/** Converts rules, which are given in rials, to tomans. For any currency other than "TMN" they stay in rials. */
 export function rulesInCurrency(rules: PayrollRules, currency: string): PayrollRules {
   if (currency !== "TMN") return { ...rules, currency: "IRR" };
   const amounts = Object.fromEntries(
@@ -67,7 +67,7 @@ export function rulesInCurrency(rules: PayrollRules, currency: string): PayrollR
   };
 }
 
-/** What every payslip and settlement takes from the rules. */
+/** The `netPayroll` inputs that payslips and settlements both take from the rules. */
 export const payrollTerms = (rules: PayrollRules) => ({
   monthlyExemption: rules.taxExemptMonthly,
   taxBrackets: rules.taxBrackets,
@@ -80,7 +80,7 @@ export function roundPayroll(amount: number, step: number): number {
   return roundTo(toInteger(amount), Math.max(step, 1));
 }
 
-/** What is missing, negative or no number counts as nothing. */
+/** Returns 0 for a missing, negative or non-finite value. */
 export function amountOrNone(value: number | null | undefined): number {
   return value && Number.isFinite(value) && value > 0 ? value : 0;
 }
@@ -98,7 +98,7 @@ export function contractDailyWage(
   return toInteger(amountOrNone(baseSalary) / Math.max(daysPerMonth, 1));
 }
 
-/** What this month takes back of a salary advance: at least one unit, at most all that is left. */
+/** Returns this month's repayment of a salary advance: at least 1 currency unit, at most the remaining amount. */
 export function advanceInstallment({
   remaining,
   installmentAmount,

@@ -21,7 +21,7 @@ export interface PayrollContract extends WageTerms {
   housingAllowance?: number | null;
   groceryAllowance?: number | null;
   childAllowance?: number | null;
-  /** Monthly amounts by the code of their pay item. */
+  /** Monthly amounts by pay item code. */
   otherFixedItems?: Readonly<Record<string, number>>;
   insuranceEnrolled: boolean;
   employeeRate?: number | null;
@@ -44,7 +44,7 @@ export interface PayslipInput {
   monthDays: number;
   /** In the order in which the payslip shows them. */
   items: readonly PayItem[];
-  /** Typed by the user, by item code. */
+  /** Amounts entered by the user, by pay item code. */
   manual?: Readonly<Record<string, number>>;
   advanceDeduction?: number;
   loanDeduction?: number;
@@ -56,7 +56,7 @@ export interface PayslipLine {
   name: string;
   kind: PayItemKind;
   amount: number;
-  /** Days, hours or children. */
+  /** The number of days, hours or children, or null if there is none. */
   quantity: number | null;
   rate: number | null;
   taxable: boolean;
@@ -145,7 +145,7 @@ function monthOf({ rules, contract, employee, timesheet, monthDays, items }: Pay
   const paidDays = Math.min(amountOrNone(timesheet.workedDays) + amountOrNone(timesheet.leaveDays), days);
   const dailyWage = contractDailyWage(contract, rules);
   const hourlyWage = (contract.type === "HOURLY" && contract.hourlyWage) || null;
-  // A fixed amount that has an item of its own is paid there.
+  // A fixed amount whose code has its own pay item is left out of OTHER_FIXED, or it would be paid twice.
   const otherFixed = Object.entries(contract.otherFixedItems ?? {}).filter(
     ([code]) => code === "OTHER_FIXED" || !items.some((item) => item.code === code),
   );
@@ -166,7 +166,7 @@ function monthOf({ rules, contract, employee, timesheet, monthDays, items }: Pay
 
 type Month = ReturnType<typeof monthOf>;
 
-/** The contract's amount counts before that of the rules. */
+/** A positive amount in the contract overrides the standard amount in the rules. */
 const allowance = (agreed: number | null | undefined, standard: number) => amountOrNone(agreed) || standard;
 
 const extraHours = (month: Month, hours: number | undefined, factor: number): Reckoned => ({
@@ -207,7 +207,7 @@ const EARNINGS: Partial<Record<PayItemCode, (month: Month, item: PayItem) => Rec
   OTHER_FIXED: ({ otherFixedTotal, paidRatio }) => ({ amount: otherFixedTotal * paidRatio }),
 };
 
-/** An item of the business's own; `base` is what its percent is taken of. */
+/** Returns the amount of a pay item that the business defined. A "PERCENT" item is a percentage of `base`. */
 function ownAmount(month: Month, { code, basis, factor, defaultValue }: PayItem, base: number): number {
   const value = amountOrNone(defaultValue);
   switch (basis) {
@@ -228,7 +228,7 @@ function ownAmount(month: Month, { code, basis, factor, defaultValue }: PayItem,
   }
 }
 
-/** What the user typed counts before what was worked out, also a 0. */
+/** An amount that the user entered, even 0, overrides the calculated one. */
 function lineOf({ manual = {} }: PayslipInput, item: PayItem, reckoned: Reckoned): PayslipLine {
   const { code, name, kind, taxable, insurable } = item;
   const amount = Object.hasOwn(manual, code) ? manual[code] : reckoned.amount;

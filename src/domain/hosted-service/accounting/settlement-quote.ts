@@ -8,7 +8,7 @@ export interface SettlementInput {
   rules: PayrollRules;
   dailyWage: number;
   unpaidDays?: number;
-  /** Leave that was not taken. */
+  /** Unused days of leave. */
   leaveDays?: number;
   serviceDays?: number;
   /** The days of this year that earn the year-end bonus. */
@@ -29,7 +29,7 @@ export interface SettlementQuote extends NetPayroll {
   employerCost: number;
 }
 
-/** What is owed when somebody leaves the shop's employment. */
+/** Calculates the final pay of an employee who leaves the shop. */
 export function settlementQuote(input: SettlementInput): SettlementQuote {
   const { rules, insured, employerTotalRate } = input;
   const dailyWage = amountOrNone(input.dailyWage);

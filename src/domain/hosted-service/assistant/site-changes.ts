@@ -2,7 +2,7 @@ import { type Members, members, readResult, textOf } from "@/domain/assistant/un
 
 /** What the assistant changed in one layout of the shop's site. */
 export type ChatSiteChange = {
-  /** Null where the results do not name the layout. */
+  /** Null if the tool results do not name the layout. */
   layoutRef: string | null;
   created: boolean;
   pageId: number | null;

@@ -3,7 +3,7 @@ export const PRICE_DOCUMENT_MAX_ITEMS = 2000;
 export const VARIANT_BY_IDS_PAGE_SIZE = 500;
 
 export const CATALOG_STOCK_STATES = ["in", "out", "low"] as const;
-/** "dead": in stock, yet not sold within the window. */
+/** "dead": in stock, but not sold in the last `CATALOG_SOLD_WINDOW_DAYS` days. */
 export const CATALOG_SOLD_STATES = ["some", "none", "dead"] as const;
 export const CATALOG_SOLD_WINDOW_DAYS = 30;
 export const CATALOG_LOW_MARGIN_PERCENT = 15;

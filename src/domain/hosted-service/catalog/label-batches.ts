@@ -1,6 +1,6 @@
 export const LABEL_BATCH_SIZE = 200;
 
-/** Long print jobs go out in batches; the copies of one item may be split between two of them. */
+/** Splits a long print job into batches. The copies of one item may be spread over several batches. */
 export function splitLabelBatches<Item extends { copies?: number }>(
   items: readonly Item[],
   batchSize: number = LABEL_BATCH_SIZE,

@@ -2,23 +2,23 @@ import type { BarcodeSymbology } from "@/domain/catalog/barcode";
 import type { ProductLabelPreset } from "./label-vocabulary";
 
 const MM_PER_INCH = 25.4;
-/** Renderers round each edge of the symbol outwards to whole dots. */
+/** Renderers round each edge of the barcode outwards to whole dots. */
 const RENDER_ALLOWANCE_DOTS = 2;
 const MIN_MODULE_DOTS = 2;
 const MODULE_DOT_WIDTHS = [4, 3, 2];
-/** A barcode may run this close to the label's edges, half on each side. */
+/** Width that must stay free beside a barcode, half of it at each edge of the label. */
 const EDGE_RESERVE_MM = 1;
 const MAX_CODE128_DIGITS = 48;
 
 export const GS1_MIN_X_DIMENSION_MM = 0.264;
-/** What is allowed at most for thermal printing. */
+/** The narrowest module that any standard allows, and only for thermal printing. */
 export const ABSOLUTE_MIN_X_DIMENSION_MM = 0.249;
 export const BARCODE_HEIGHT_LIMITS_MM = { floor: 5, ceiling: 25, warn: 7 };
-/** What printer makers recommend between a barcode and the label's edge. */
+/** The distance that printer makers recommend between a barcode and the label's edge. */
 export const VENDOR_EDGE_MM = { quietSpace: 1, feedError: 1 };
 export const VENDOR_EDGE_TARGET_MM = VENDOR_EDGE_MM.quietSpace + VENDOR_EDGE_MM.feedError;
 
-/** Bars and the quiet zones on both sides. */
+/** Widths in modules: the bars and the quiet zones on both sides. */
 const FIXED_MODULES = { ean13: 95 + 11 + 7, ean8: 67 + 7 + 7, upca: 95 + 9 + 9 };
 const CODE128_QUIET_MODULES = 20;
 
@@ -39,7 +39,7 @@ export type BarcodeFit =
   { fits: true; geometry: BarcodeGeometry } | { fits: false; reason: "TOO_WIDE"; narrowestWidthMm: number };
 
 export type PresetBarcodeFit = BarcodeFit & {
-  /** The barcode fits only by running into the margins. */
+  /** True if the barcode only fits by extending into the label's margins. */
   borrowsPadding: boolean;
 };
 
@@ -48,7 +48,10 @@ export function totalBarcodeModules(symbology: BarcodeSymbology, payload: string
   return 11 * (code128Characters(payload) + 2) + 13 + CODE128_QUIET_MODULES;
 }
 
-/** Digits are packed in pairs; an odd count costs a change of code set, which pays off from five digits on. */
+/**
+ * Code 128 packs digits in pairs. An odd number of digits needs an extra character to switch the code set, which only
+ * saves space from five digits on.
+ */
 function code128Characters(payload: string): number {
   const { length } = payload;
   if (!/^[0-9]+$/.test(payload)) return length;
@@ -125,7 +128,7 @@ export function resolvePresetBarcodeGeometry(request: {
   return wideFit.fits ? { ...wideFit, borrowsPadding: true } : { ...fit, borrowsPadding: false };
 }
 
-/** Counts up to the first length that does not fit, so that every shorter code fits too. */
+/** Returns the length up to which all codes fit. A longer code may fit too, because even digit counts pack better. */
 export function maxCode128NumericDigits(preset: Pick<ProductLabelPreset, "labelWidthMm" | "dpi">): number {
   const fits = (digits: number) =>
     renderedWidthMm(totalBarcodeModules("code128", "0".repeat(digits)), MIN_MODULE_DOTS, preset.dpi) <=

@@ -2,11 +2,11 @@
 export type LabelFontFace = {
   family: string;
   weight: "400" | "600" | "700" | "800";
-  /** Relative to the font folder of its source. */
+  /** Path relative to the font folder of `source`. */
   file: string;
   format: "woff2" | "truetype";
   source: "app" | "shared";
-  /** Makes fonts of different design sizes match. */
+  /** Scales the font, so that all fonts look equally large at the same font size. */
   sizeAdjustPercent?: number;
 };
 
@@ -46,7 +46,7 @@ function metrics(firstBaselineEm: number, lastDescentEm: number, lineHeight: num
   return { firstBaselineEm, lastDescentEm, lineHeight, digitInkEm };
 }
 
-/** The faces of a font in the shared folder; without a Latin file of its own it borrows the app's. */
+/** Returns the faces of a font in the shared folder. A font without a Latin file uses the app's Latin font. */
 function sharedFaces(font: {
   persianFamily: string;
   files: [regular: string, demiBold: string, bold: string, extraBold: string];
@@ -232,7 +232,7 @@ export const LABEL_FONTS = [
   hint: string | null;
   persianFamily: string;
   latinFamily: string;
-  /** The Persian family draws Persian digits. */
+  /** True if the Persian family draws Persian digits. */
   fanum: boolean;
   metrics: LabelFontMetrics;
   faces: LabelFontFace[];
@@ -245,7 +245,7 @@ export const labelFontIds = LABEL_FONTS.map((font) => font.id);
 export const DEFAULT_LABEL_FONT_ID: LabelFontId = "iranyekanx";
 export const LABEL_FONT_FACES: readonly LabelFontFace[] = LABEL_FONTS[0].faces;
 
-/** Every file that a label renderer needs, once. */
+/** Every font file that a label renderer needs, without duplicates. */
 export const labelFontFiles = [
   ...new Set(
     [...LABEL_FONTS.flatMap((font): LabelFontFace[] => font.faces), monoFace].map((face) => face.file),
@@ -271,7 +271,7 @@ export function labelFontById(id: unknown): LabelFont {
   return LABEL_FONTS.find((font) => font.id === id) ?? LABEL_FONTS[0];
 }
 
-/** What a renderer loads for a preset. */
+/** Returns the fonts that a renderer needs for a preset. */
 export function resolveLabelFont(preset?: { fontFamily?: unknown; codeFont?: unknown } | null) {
   const { id, persianFamily, latinFamily, fanum, metrics, faces } = labelFontById(preset?.fontFamily);
   const hasMonoCodes = preset?.codeFont === "mono";

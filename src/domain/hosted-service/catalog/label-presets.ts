@@ -29,7 +29,7 @@ type NumberField = {
   [Field in keyof ProductLabelPreset]: ProductLabelPreset[Field] extends number ? Field : never;
 }[keyof ProductLabelPreset];
 
-/** The lowest label that still has room for an element beside the ones that matter more. */
+/** The minimum label height that leaves room for each element next to the more important ones. */
 const LOWEST_LABEL_MM: Record<ProductLabelElement, number> = {
   shopName: 25,
   shopPhone: 35,
@@ -54,7 +54,7 @@ export function isLabelElementAllowed(
   return labelHeightMm >= LOWEST_LABEL_MM[element] * factor;
 }
 
-/** What cannot be used gives way to a default or a limit, so that a stored preset always prints. */
+/** Replaces invalid values with a default or a limit, so that a stored preset can always be printed. */
 export function resolveProductLabelPreset(
   preset?: Untrusted<ProductLabelPreset>,
   fallbackId = "default",

@@ -85,7 +85,7 @@ export const ProductLabelElementsInputSchema = ElementsSchema.partial().describe
   "اجزای قابل نمایش روی برچسب",
 );
 
-/** Part of a preset; the resolution completes it. */
+/** A partial preset; `resolveProductLabelPreset` fills in the missing fields. */
 export const ProductLabelPresetInputSchema = ProductLabelPresetValueSchema.extend({
   elements: ProductLabelElementsInputSchema,
 }).partial();

@@ -10,12 +10,12 @@ type LabelStock = {
   id: string;
   widthMm: number;
   heightMm: number;
-  /** How many labels run side by side, the usual count first. */
+  /** How many labels the roll can have side by side, the usual number first. */
   acrossCounts: number[];
   hGapMm: number;
 };
 
-/** The rolls that shops buy. */
+/** The label rolls that shops commonly use. */
 export const LABEL_STOCKS: LabelStock[] = [
   { id: "30x18", widthMm: 30, heightMm: 18, acrossCounts: [3, 1], hGapMm: 2 },
   { id: "34x25", widthMm: 34, heightMm: 25, acrossCounts: [3, 2, 1], hGapMm: 2 },

@@ -39,7 +39,7 @@ const SAMPLE_PAYLOADS: Record<BarcodeSymbology, string> = {
 const LINE_HEIGHT = 1.35;
 const HRI_GAP_MM = 0.7;
 const SHOP_LINE_GAP_MM = 0.5;
-/** How large the other lines are beside the price. */
+/** Text size of the other lines relative to the price. */
 const TEXT_TO_PRICE = 0.65;
 
 export type LabelIssueCode =
@@ -65,7 +65,7 @@ export type LabelValidation = {
 
 type Finding = { code?: LabelIssueCode; warning?: string; error?: string };
 
-/** What will go wrong on paper, before the shop prints a roll of it. */
+/** Reports the problems that a preset would cause in print, before the shop wastes a roll of labels on it. */
 export function validateProductLabelPreset(
   preset: ProductLabelPreset,
   sample: { symbology?: BarcodeSymbology; samplePayload?: string } = {},
@@ -221,7 +221,7 @@ function checkSmallText({ textSize, dpi }: ProductLabelPreset): Finding[] {
   ];
 }
 
-/** Too many lines leave the price too small to read. */
+/** Warns if the label has so many lines that the price becomes too small to read. */
 function checkCrowding(preset: ProductLabelPreset, { heightMm }: Box): Finding[] {
   const { elements } = preset;
   const metrics = LABEL_TEXT_METRICS[preset.textSize];

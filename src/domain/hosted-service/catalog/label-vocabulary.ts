@@ -65,7 +65,7 @@ export type ProductLabelLayout = {
   shopInfoPosition: (typeof shopInfoPositionValues)[number];
 };
 
-/** One roll of labels and one layout on it. */
+/** The dimensions of a label roll, and what is printed on its labels and how. */
 export type ProductLabelPreset = ProductLabelLayout & {
   id: string;
   name: string;

@@ -1,7 +1,7 @@
-/** A record from storage or a request: any member may be missing or wrong. */
+/** A record from storage or a request: any field may be missing or invalid. */
 export type Untrusted<T> = { [Field in keyof T]?: unknown } | null | undefined;
 
-/** The lower limit stands for what is no number. */
+/** Limits a value to the range from `min` to `max`. Returns `min` if the value is not a number. */
 export function hold(value: unknown, min: number, max: number): number {
   const number = Number(value);
   return Number.isFinite(number) ? Math.min(Math.max(number, min), max) : min;

@@ -1,6 +1,6 @@
 export const CUSTOMER_GROUP_NAME_MAX_LENGTH = 120;
 export const CUSTOMER_GROUP_DESCRIPTION_MAX_LENGTH = 500;
-/** In one change of many group prices. */
+/** The maximum number of group prices in one bulk change. */
 export const CUSTOMER_GROUP_BULK_PRICE_MAX_ITEMS = 500;
 export const CUSTOMER_GROUP_PRICE_MAX = Number.MAX_SAFE_INTEGER;
 
@@ -11,7 +11,7 @@ export const CUSTOMER_GROUP_ORDER_REVISION_PREFIX = "cg-order-v1:";
 export const CUSTOMER_GROUP_ORDER_REVISION_PATTERN = "^cg-order-v1:(?:[1-9]\\d*(?:,[1-9]\\d*)*)?$";
 export const CUSTOMER_GROUP_ORDER_REVISION_MAX_LENGTH = 65_536;
 
-/** Names one ordering of the groups, so that a change made on an older one is noticed. */
+/** Returns a text that identifies this order of the groups, to detect changes that are based on a stale order. */
 export function createCustomerGroupOrderRevision(ids: readonly number[]): string {
   if (!ids.every((id) => Number.isSafeInteger(id) && id > 0))
     throw new RangeError("Customer Group order revisions require positive safe integer IDs");

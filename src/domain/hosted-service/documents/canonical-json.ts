@@ -1,7 +1,7 @@
 /**
- * One text for a value, whatever the order of its members and whether the empty ones were sent: device
- * and server hash it and must get the same. Written by hand, since engines put members like "10" in an
- * order of their own.
+ * Returns the same JSON for the same data, whatever the order of its properties and whether properties that are null,
+ * undefined or an empty array were sent: the device and the server hash this text and must get the same hash. A sorted
+ * copy and `JSON.stringify` would not do, because JavaScript engines list properties like "10" first, in numeric order.
  */
 export const canonicalJSON = (value: unknown): string => write(value) ?? "null";
 
@@ -14,7 +14,7 @@ function write(value: unknown): string | undefined {
   if (Array.isArray(value)) {
     return value.length > 0 ? `[${value.map((element) => write(element) ?? "null").join(",")}]` : undefined;
   }
-  // The order that sort has of itself is that of the UTF-16 units.
+  // Without a comparator, `sort` compares UTF-16 code units.
   const members: string[] = [];
   for (const name of Object.keys(value).sort()) {
     const member = write(value[name as keyof typeof value]);

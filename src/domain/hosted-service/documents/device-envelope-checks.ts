@@ -67,7 +67,7 @@ function checkTill(document: DeviceDocument, refuse: Refuse): void {
   }
 }
 
-/** Sales, returns, receipts and payouts are each numbered on their own. */
+/** Sales, returns, receipts and payouts each have their own number series. */
 function checkDeviceNumber(document: DeviceDocument, used: Set<string>, refuse: Refuse): void {
   const { documentType } = document;
   if (documentType !== "SALES_INVOICE" && documentType !== "PAYMENT") return;
@@ -87,7 +87,7 @@ const countDistinct = (values: readonly (number | null)[]) =>
 
 type ExchangeDocument = SalesInvoice | Payment;
 
-/** An exchange is a return, a sale and at most one payment of the difference, all for one person. */
+/** An exchange is one return, one sale and at most one payment of the difference, all with one party and currency. */
 function checkExchanges(documents: readonly DeviceDocument[], context: z.RefinementCtx): void {
   const groups = new Map<string, { first: number; members: ExchangeDocument[] }>();
   for (const [index, document] of documents.entries()) {

@@ -35,7 +35,7 @@ const payment = (more: Partial<Payment> = {}): Document => ({
   ...till,
   ...more,
 });
-/** The sale costs 3270. */
+/** Allocates a payment to `sale()`, whose total is 3270. */
 const paying = (amount: string, more: Partial<NonNullable<Payment["allocations"]>[number]> = {}) => ({
   allocations: [{ targetType: "SALES_INVOICE" as const, targetId: id(1), amount, ...more }],
 });

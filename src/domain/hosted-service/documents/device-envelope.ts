@@ -16,7 +16,7 @@ import { checkEnvelope } from "./device-envelope-checks";
 
 export const DEVICE_ENVELOPE_VERSION = 3;
 
-// What a device says that it can do
+// Capabilities that a device reports to the server
 export const DEVICE_ENVELOPE_CAPABILITY = "device-envelope-v3";
 export const TILL_V3_HISTORY_CAPABILITY = "till-v3-history";
 export const TILL_TAGGED_CASH_CAPABILITY = "till-tagged-cash";
@@ -34,7 +34,7 @@ const envelopeRecord = z.strictObject({
   schemaVersion: z.literal(DEVICE_ENVELOPE_VERSION),
   id: uuidV7Id,
   deviceId: text(128),
-  /** The place of the envelope among all that the device sent. */
+  /** Sequence number of the envelope among all envelopes that this device has sent. */
   sequence: deviceNumberValue,
   occurredAt: instant,
   businessDate,
@@ -43,7 +43,7 @@ const envelopeRecord = z.strictObject({
   documents: z.array(deviceDocumentSchema).min(1).max(50),
 });
 
-/** What happened at one till at one moment, handed over as a whole. */
+/** All documents of one event at a till, for example a sale and its payment, submitted together. */
 export const deviceEnvelopeSchema = envelopeRecord.superRefine(checkEnvelope, whenValid);
 
 export type DeviceEnvelope = z.output<typeof envelopeRecord>;
@@ -55,7 +55,7 @@ export const encodeDeviceEnvelope = (envelope: DeviceEnvelope): DeviceEnvelopeWi
 export const stringifyDeviceEnvelope = (envelope: DeviceEnvelope) =>
   JSON.stringify(encodeDeviceEnvelope(envelope));
 
-// The server's answers may say more than this version of the app knows.
+// The server may send fields, document types and codes that this version of the app does not know.
 
 export const deviceDocumentResultSchema = z.looseObject({
   documentId: uuidV7Id,
@@ -80,7 +80,7 @@ export const deviceEnvelopeResultSchema = z
     contractIssue(context, "ENVELOPE_RESULT", message, ["refusal"]);
   }, whenValid);
 
-/** The server's record of a document that it took. */
+/** The server's record of a document that it accepted. */
 export const deviceSubmissionRecordSchema = z.strictObject({
   documentId: uuidV7Id,
   documentType: businessDocumentTypeSchema,

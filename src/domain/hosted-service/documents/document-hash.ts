@@ -6,5 +6,5 @@ import { sha256Hex } from "./sha256";
 export const canonicalDocumentJSON = (document: DeviceDocument) =>
   canonicalJSON(z.encode(deviceDocumentSchema, document));
 
-/** Tells a document that was sent again from another one under the same id. */
+/** Tells a resent document (same hash) from a different document with the same id. */
 export const documentHash = (document: DeviceDocument) => sha256Hex(canonicalDocumentJSON(document));

@@ -6,7 +6,7 @@ import { type Amount, divRoundHalfUp } from "@/domain/money/amount";
 import { isFixedPair } from "@/domain/money/rate";
 import type { DeviceDocument } from "./device-document";
 
-/** Payments may settle invoices of the same envelope, which the server cannot know yet. */
+/** Checks the payments that settle invoices of the same envelope: the server does not have these invoices yet. */
 export function checkEnvelopeAllocations(
   documents: readonly DeviceDocument[],
   context: z.RefinementCtx,
@@ -62,7 +62,7 @@ function checkAllocation(
   }
 }
 
-/** Null between currencies without a fixed rate: those sums are for the server to judge. */
+/** Returns the amount in the invoice's currency; null without a fixed rate, when the server checks the total. */
 function amountInInvoice(
   { currency }: Payment,
   { amount }: PaymentAllocation,

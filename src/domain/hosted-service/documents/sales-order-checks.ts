@@ -35,7 +35,7 @@ export function checkSalesOrder(order: SalesOrder, context: z.RefinementCtx): vo
   checkSalesPricing(invoiceShapeOfOrder(order), context);
 }
 
-/** The sale that an order would be, for the rules about prices that both share. */
+/** Returns the order as a sales invoice, so that both can use the same pricing checks. */
 export const invoiceShapeOfOrder = (order: SalesOrder): SalesInvoice => ({
   documentType: "SALES_INVOICE",
   id: order.id,

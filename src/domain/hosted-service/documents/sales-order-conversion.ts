@@ -13,7 +13,7 @@ import { sha256Hex } from "./sha256";
 const isDecoded = (order: SalesOrder | SalesOrderWire): order is SalesOrder =>
   typeof order.totals?.total === "bigint";
 
-/** The order as it is sent, with every default written out. */
+/** Returns the order in its wire format, with all default values filled in. */
 export const salesOrderWire = (order: SalesOrder | SalesOrderWire): SalesOrderWire =>
   z.encode(salesOrderSchema, isDecoded(order) ? order : z.decode(salesOrderSchema, order));
 
@@ -25,7 +25,7 @@ export type UnpricedOrder = Omit<
   "documentType" | "pricingEngineVersion" | "lines" | "totals"
 > & { lines: UnpricedLine[] };
 
-/** The members of a line that its price comes from, and those that say what is sold. */
+/** Returns only the fields of a line that determine its price or say what is sold. */
 const pricingInputOf = (line: UnpricedLine): UnpricedLine => ({
   id: line.id,
   lineNo: line.lineNo,
@@ -40,13 +40,13 @@ const pricingInputOf = (line: UnpricedLine): UnpricedLine => ({
   priceListUnitPrice: line.priceListUnitPrice ?? null,
   listUnitPrice: line.listUnitPrice,
   baseDiscountPercent: line.baseDiscountPercent ?? null,
-  // A priced line carries both, and the engine takes only one of them.
+  // A priced line can have a base discount and a unit price, but the pricing engine accepts only one of the two.
   unitPrice: line.baseDiscountPercent ? null : (line.unitPrice ?? null),
   taxRate: line.taxRate,
   discounts: line.discounts ?? [],
 });
 
-/** What an order and its invoice have in common. */
+/** Returns the fields that an order and its invoice share. */
 const sharedTerms = (document: UnpricedOrder | UnpricedInvoice) => ({
   branchId: document.branchId,
   currency: document.currency,
@@ -71,7 +71,7 @@ export function priceSalesOrder(order: UnpricedOrder): SalesOrderWire {
 
 type OrderOptions = Partial<Pick<SalesOrderWire, "id" | "channel" | "depositDueDate" | "note">>;
 
-/** Turns a sale into an order to be paid by a deposit. */
+/** Turns a sale into an order on which the customer pays a deposit. */
 export function salesOrderFromInvoice(invoice: SalesInvoiceWire, options: OrderOptions = {}): SalesOrderWire {
   if ((invoice.kind && invoice.kind !== "SALE") || invoice.originInvoiceId || invoice.exchangeGroupId) {
     throw invalidInput("فقط فروش به سفارش بیعانه‌ای تبدیل می‌شود، نه مرجوعی یا تعویض.");
@@ -100,7 +100,7 @@ type InvoiceOptions = Pick<SalesInvoiceWire, "id" | "partyId" | "issueDate"> &
     lineIds?: readonly string[];
   };
 
-/** Turns an order into its invoice, and only when a fresh pricing gives the amounts that were agreed. */
+/** Turns an order into its invoice. Throws if pricing the order again changes the agreed amounts. */
 export function salesInvoiceFromOrder(
   agreed: SalesOrder | SalesOrderWire,
   options: InvoiceOptions,

@@ -57,10 +57,10 @@ const salesOrderRecord = z.strictObject({
   branchId: intId,
   channel: salesChannelSchema,
   partyId: orNull(opaqueRef),
-  /** Who buys, when the shop has no record of them. */
+  /** The buyer's details, if the shop has no customer record for them. */
   buyer: orNull(salesOrderBuyerSchema),
   orderDate: businessDate,
-  /** The last day of a quote. */
+  /** The last day on which a quote is valid. */
   validUntil: orNull(businessDate),
   invoiceTiming: invoiceTimingSchema.default("ON_SHIP"),
   requestedTerms: settlementTermsSchema.default("CASH"),
@@ -79,7 +79,7 @@ const salesOrderRecord = z.strictObject({
   totals: salesInvoiceTotalsSchema,
 });
 
-/** What a customer wants to buy, or a quote for it, priced like the invoice that it may become. */
+/** A customer's order, or a quote, priced like the invoice that it may become. */
 export const salesOrderSchema = salesOrderRecord.superRefine(checkSalesOrder, whenValid);
 
 export type SalesOrder = z.output<typeof salesOrderRecord>;

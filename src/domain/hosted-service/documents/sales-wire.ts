@@ -14,7 +14,7 @@ import { shiftCloseSchema, shiftOpenSchema } from "./shift";
 import { stockDocumentSchema } from "./stock";
 import { cashTransferSchema } from "./transfer";
 
-/** The field rules and the documents built of them, under one name for the entry point. */
+/** The schemas of the documents and of their fields, which `domain/index.ts` exports under this one name. */
 export const salesWire = {
   ...wire,
   attentionItemRecordSchema,

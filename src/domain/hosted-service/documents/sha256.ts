@@ -1,4 +1,4 @@
-// The phone's engine has no digest of its own that works without waiting.
+// Written by hand, because React Native has no built-in synchronous SHA-256.
 
 const ROUND_CONSTANTS = new Uint32Array([
   0x428a2f98, 0x71374491, 0xb5c0fbcf, 0xe9b5dba5, 0x3956c25b, 0x59f111f1, 0x923f82a4, 0xab1c5ed5, 0xd807aa98,
@@ -28,7 +28,7 @@ export function sha256Hex(text: string): string {
 const utf8Bytes = (text: string): ArrayLike<number> =>
   typeof TextEncoder === "function" ? new TextEncoder().encode(text) : utf8BytesByHand(text);
 
-/** For engines without a text encoder; a long document takes it many times as long. */
+/** For JavaScript engines without `TextEncoder`. Many times slower than `TextEncoder` for long documents. */
 export function utf8BytesByHand(text: string): number[] {
   return Array.from(text).flatMap((character) => {
     const code = character.codePointAt(0) ?? 0;
@@ -45,7 +45,7 @@ function codePointBytes(code: number): number[] {
   return [0xf0 | (code >> 18), continued(12), continued(6), continued(0)];
 }
 
-/** Ends the message with a set bit, zeros up to a whole block, and its length in bits. */
+/** Appends the SHA-256 padding: a 1 bit, zeros up to a whole block, and the message length in bits. */
 function padded(bytes: ArrayLike<number>): Uint8Array<ArrayBuffer> {
   const message = new Uint8Array(Math.ceil((bytes.length + 9) / BLOCK) * BLOCK);
   message.set(bytes);

@@ -67,7 +67,7 @@ function checkShiftClose(close: ShiftClose, context: z.RefinementCtx): void {
 export type ShiftCashInput = {
   currency: string;
   openingCount: Amount;
-  /** Money in is positive. Rows that are not from the ledger come from older records. */
+  /** Amounts are positive for money in. Rows whose `origin` is not "LEDGER" come from older records. */
   rows: readonly { amount: Amount; origin: string; kind: string }[];
 };
 
@@ -86,7 +86,7 @@ export function shiftExpectedCash({ currency, openingCount, rows }: ShiftCashInp
   return {
     currency,
     openingCount: amount(openingCount),
-    // What a close found missing or too much was never expected.
+    // A shortage or surplus recorded when the shift was closed is not part of the expected cash.
     expectedCash: amount(openingCount + total - closeDifference),
     receipts: amount(receipts),
     payouts: amount(payouts),

@@ -102,7 +102,8 @@ function checkMovedLine(type: MovementType, line: StockDocumentLine, refuse: Ref
     refuse("STOCK_LINE_QUANTITY", "quantity", "مقدار این سند باید منفی (خروج) باشد.");
   }
 
-  // Goods that enter at a known cost name it; all others go by the weighted average.
+  // Opening stock and purchase receipts must have a unit cost, and an adjustment that adds stock may have one.
+  // All other lines use the weighted average cost.
   if (direction === "in" && unitCost === null) {
     refuse("STOCK_LINE_QUANTITY", "unitCost", "بهای واحد برای افتتاحیه و رسید خرید لازم است.");
   }

@@ -22,10 +22,10 @@ export const stockDocumentLineSchema = z.strictObject({
   id: uuidV7Id,
   lineNo: z.int().min(1),
   variantId: intId,
-  /** Positive for what comes in, negative for what goes out. */
+  /** Positive for incoming stock, negative for outgoing stock. */
   quantity: signedQuantity,
   unitCost: orNull(unitCostText),
-  /** What the system held when the count began. */
+  /** The quantity in stock according to the system when the count began. */
   snapshotQuantity: orNull(signedQuantity),
   countedQuantity: orNull(nonNegativeQuantity),
   lotId: orNull(uuidRef),
@@ -43,7 +43,7 @@ const stockDocumentRecord = z.strictObject({
   partyId: orNull(opaqueRef),
   snapshotAt: orNull(instant),
   reason: orNull(text(500)),
-  /** The currency in which unit costs are named. */
+  /** The currency of the unit costs. */
   currency: orNull(currencyCodeValue),
   exchangeRate: orNull(exchangeRateValue),
   lines: z.array(stockDocumentLineSchema).min(1).max(1000),

@@ -5,12 +5,12 @@ import {
 } from "@/domain/inventory/storage-locations";
 import { toLatinDigits } from "@/domain/text/digits";
 
-/** Its message is for the user. */
+/** An error whose message is shown to the user. */
 export class StorageRangeError extends Error {
   readonly name = "StorageRangeError";
 }
 
-/** The codes that a text such as "A..C, 01..12" stands for, each once. */
+/** Returns all codes in a text such as "A..C, 01..12", without duplicates. */
 export function expandStorageRange(text: string): string[] {
   const pieces = toLatinDigits(text)
     .split(/[,،]/)

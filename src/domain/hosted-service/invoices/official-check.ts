@@ -14,7 +14,7 @@ export interface MissingInvoiceField {
 
 type Rule = [key: string, isMet: boolean, label: string];
 
-/** Names what an invoice still lacks to be printed as an official one. */
+/** Lists the fields that are missing or invalid for printing the invoice as an official one. */
 export function validateOfficialInvoice({ seller, buyer, lines }: OfficialInvoiceParts): {
   ok: boolean;
   missing: MissingInvoiceField[];
@@ -26,7 +26,7 @@ export function validateOfficialInvoice({ seller, buyer, lines }: OfficialInvoic
 }
 
 const isFilled = (value: unknown) => typeof value === "string" && value.trim() !== "";
-/** Only Latin digits count: the tax office reads no others. */
+/** Counts only Latin digits: the tax office accepts no others. */
 const digitCount = (value: string | null | undefined) => (value ?? "").replace(/[^0-9]/g, "").length;
 
 function sellerRules(seller: SellerSnapshot): Rule[] {

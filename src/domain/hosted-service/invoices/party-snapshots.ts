@@ -2,7 +2,7 @@ import { z } from "zod";
 import type { InvoiceCustomer } from "@/domain/invoices/records";
 import type { InvoiceSettings } from "@/domain/invoices/settings";
 
-// The seller, the buyer and the bank accounts as an invoice froze them. Members that are not known here are kept.
+// The copies of the seller, the buyer and the bank accounts that are stored with an invoice. Unknown fields are kept.
 
 const LEGAL_TYPES = ["INDIVIDUAL", "COMPANY"] as const;
 const text = z
@@ -59,10 +59,10 @@ export type BuyerSnapshot = z.output<typeof BuyerSnapshotSchema>;
 export type BankAccountSnapshot = z.output<typeof BankAccountSnapshotSchema>;
 export type InvoicePartySnapshots = z.output<typeof StoredSnapshotsSchema>;
 
-/** What is stored with an invoice, still unread. */
+/** The snapshots as stored with an invoice, not validated yet. */
 export type StoredPartySnapshots = { [Name in keyof InvoicePartySnapshots]?: unknown };
 
-/** A customer with what an official invoice asks for. */
+/** A customer with the additional details that an official invoice requires. */
 export type BilledCustomer = InvoiceCustomer & {
   legalType?: BuyerSnapshot["legalType"];
   nationalId?: string | null;
@@ -72,7 +72,7 @@ export type BilledCustomer = InvoiceCustomer & {
   legalPostalCode?: string | null;
 };
 
-/** Throws when a stored snapshot has a member of the wrong kind. */
+/** Throws if a field of a stored snapshot has the wrong type. An invalid `legalType` gets a default instead. */
 export function normalizeInvoicePartySnapshots(invoice: StoredPartySnapshots): InvoicePartySnapshots {
   return StoredSnapshotsSchema.parse(invoice);
 }

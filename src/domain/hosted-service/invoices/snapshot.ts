@@ -38,7 +38,7 @@ export interface InvoiceSnapshotAdjustment {
   amount: number;
 }
 
-/** The price of one unit, for example of gold, at a moment. */
+/** The price of one unit, for example of gold, at a given time. */
 export interface InvoicePriceRate {
   unitLabel: string;
   value: number;
@@ -54,10 +54,10 @@ interface InvoiceFacts {
   note: string | null;
 }
 
-/** An invoice ready to be printed, with its parties as they were. */
+/** An invoice ready to be printed, with its seller and buyer as they were when it was issued. */
 export interface InvoiceSnapshot extends InvoiceFacts {
   revisionNo?: number;
-  /** A later revision stands in its place. */
+  /** Set if a later revision has replaced this invoice. */
   replaced?: true;
   issueDate: string | null;
   dueDate: string | null;
@@ -71,7 +71,7 @@ export interface InvoiceSnapshot extends InvoiceFacts {
   adjustments?: InvoiceSnapshotAdjustment[];
   priceRates?: InvoicePriceRate[];
   totals: Omit<InvoiceTotals, "lines">;
-  /** Whoever prints may add what has been paid of it. */
+  /** `buildInvoiceSnapshot` never sets this; the code that prints the invoice may add what has been paid so far. */
   settlement?: { paid: number; remaining: number; dueDate: string | null };
 }
 
@@ -91,10 +91,10 @@ export interface StoredInvoice extends InvoiceFacts, StoredPartySnapshots, Omit<
   priceRates?: readonly InvoicePriceRate[] | null;
 }
 
-/** Throws when a party stored with the invoice has a member of the wrong kind. */
+/** Throws if the seller, buyer or bank accounts stored with the invoice have a field of the wrong type. */
 export function buildInvoiceSnapshot(invoice: StoredInvoice, settings: InvoiceSettings): InvoiceSnapshot {
   const stored = normalizeInvoicePartySnapshots(invoice);
-  // A draft follows the settings; later the invoice keeps what it was issued with.
+  // A draft uses the current settings; an issued invoice keeps the seller and the bank accounts it was issued with.
   const isFrozen = invoice.status !== "DRAFT";
   const { adjustments, priceRates } = invoice;
   return {
@@ -135,7 +135,7 @@ export function buildInvoiceSnapshot(invoice: StoredInvoice, settings: InvoiceSe
 
 const isoText = (value: Date | string | null) => (value instanceof Date ? value.toISOString() : value);
 
-/** A stored line has members that are not for the customer. */
+/** Copies only the fields that the customer may see: a stored line has others too. */
 const lineOf = (line: InvoiceSnapshotLine): InvoiceSnapshotLine => ({
   name: line.name,
   unitLabel: line.unitLabel,

@@ -18,7 +18,7 @@ const STYLE = `<style data-sandbox-watermark>
 }
 </style>`;
 
-/** Prints of a practice copy must not pass for real documents. */
+/** Adds a watermark, so that documents printed in the sandbox cannot be mistaken for real ones. */
 export function applySandboxWatermark(html: string, text: string = SANDBOX_PRINT_WATERMARK): string {
   if (html.includes(CLASS_NAME)) return html;
   const block = `<div class="${CLASS_NAME}" dir="rtl" aria-hidden="true"><span>${escapeHtml(text)}</span></div>`;

@@ -9,7 +9,7 @@ export const SHIPPING_LABEL_PRESET_DIMENSIONS: Readonly<
 };
 
 const DEFAULT_PRESET = "THERMAL_100x150";
-/** Names of sheets that are no longer offered; what was stored under them prints on the nearest label. */
+/** Sheet formats that are no longer offered but may still be stored; they are read as the closest label. */
 const ALIASES = ["A4_105x148", "A5_148x210", "LETTER_101x152"];
 
 export const SHIPPING_LABEL_DIMENSION_LIMITS = {
@@ -33,7 +33,7 @@ export type ShippingLabelSettings = {
   pageMarginMm: number;
   contentPaddingMm: number;
   fontScale: number;
-  /** A line along the label's edge, to cut by. */
+  /** Prints a line along the label's edge as a guide for cutting. */
   showBorderGuide: boolean;
 };
 
@@ -55,13 +55,13 @@ export function normalizeShippingLabelPreset(value?: string | null): ShippingLab
   return ALIASES.some((alias) => alias === value) ? DEFAULT_PRESET : undefined;
 }
 
-/** What is no number falls to the smallest size, and never off the label. */
+/** Limits a value to the range. A value that is not a number becomes `min`, so that the print stays on the label. */
 function clamp(value: unknown, min: number, max: number): number {
   const number = Number(value);
   return Number.isFinite(number) ? Math.min(max, Math.max(min, number)) : min;
 }
 
-/** Complete and printable settings out of whatever was stored. */
+/** Returns complete, printable settings, even if stored values are missing or invalid. */
 export function resolveShippingLabelSettings(
   stored?: { [Name in keyof ShippingLabelSettings]?: unknown } | null,
 ): ShippingLabelSettings {

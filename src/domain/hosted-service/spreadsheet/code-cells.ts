@@ -31,7 +31,7 @@ export function enumOptions<Code extends string>(
   }));
 }
 
-/** The label without the note in brackets behind it. */
+/** Returns the label without the note in brackets at its end. */
 const shortLabel = (label: string) => label.replace(/[(（].*$/s, "").trim();
 
 export function parseEnumByLabel<Code extends string>(
@@ -50,7 +50,7 @@ export function parseEnumByLabel<Code extends string>(
 
 type CodeRules = { digitsOnly?: boolean; maxLength?: number };
 
-/** A code stays a text: its leading zeros count. */
+/** Returns the code as text, which keeps its leading zeros. */
 export function asCode(
   cell: CellValue,
   { digitsOnly = false, maxLength = 0 }: CodeRules = {},

@@ -14,7 +14,7 @@ import { toLatinDigits } from "@/domain/text/digits";
 /** One day: Gregorian with "-", Jalali with "/", in Latin digits. */
 export type DateCell = { iso: string; jalali: string };
 
-/** Spreadsheets count days from here. */
+/** Day 0 of the serial numbers that spreadsheets use for dates. */
 const SERIAL_START = Date.UTC(1899, 11, 30);
 const SERIALS = { from: 20_000, to: 80_000 };
 const DAY_MS = 86_400_000;
@@ -23,7 +23,7 @@ const COMPACT = /^(\d{4})(\d{2})(\d{2})$/;
 const SEPARATORS = /[/\-.،,٫٬]+/;
 const JALALI_YEARS = { from: 1300, to: 1500 };
 const FIRST_GREGORIAN_YEAR = 1700;
-/** The Gregorian years that have a Jalali date. */
+/** The Gregorian years that can be converted to Jalali dates. */
 const CONVERTIBLE_YEARS = { from: 560, to: 3798 };
 
 const isIn = (value: number, { from, to }: { from: number; to: number }) => value >= from && value <= to;
@@ -84,7 +84,7 @@ const dateCell = ([gy, gm, gd]: Day, [jy, jm, jd]: Day): DateCell => ({
 
 const formatters = new Map<string, Intl.DateTimeFormat>();
 
-/** The Jalali day of an instant by a zone's own rules, summer time included. */
+/** Returns the Jalali date of an instant in a time zone, including daylight saving time. */
 export function jalaliDayOf(instant: Date | number, timeZone = "Asia/Tehran"): string {
   let formatter = formatters.get(timeZone);
   if (!formatter) {

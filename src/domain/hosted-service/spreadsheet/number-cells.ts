@@ -10,14 +10,14 @@ import {
 } from "@/domain/spreadsheet/cell-text";
 import { toLatinDigits } from "@/domain/text/digits";
 
-// The longer word first: "rial" would leave the "s" of "rials" behind.
+// "rials" comes before "rial", which would otherwise match first and leave the "s" in the text.
 const CURRENCY_WORDS = /ریال|تومان|﷼|irr|irt|tmn|rials|rial|tomans|toman/gi;
 const THOUSANDS_MARKS = /[,٬،'’\s]/g;
 const DECIMAL = /^(\d+)(?:\.(\d*))?$|^\.(\d+)$/;
 
 type SplitNumber = { isNegative: boolean; digits: string; fraction: string };
 
-/** A number as people write it: with marks, a currency, a sign at either end or in brackets. */
+/** Reads numbers with separators or a currency. A minus sign at either end or brackets mean a negative number. */
 function splitNumber(cell: string): SplitNumber | null {
   let text = toLatinDigits(normalizePersianText(cell)).replace(CURRENCY_WORDS, "").trim();
   let isNegative = false;
@@ -36,10 +36,10 @@ function splitNumber(cell: string): SplitNumber | null {
   return { isNegative, digits: match[1] ?? "0", fraction: match[2] ?? match[3] ?? "" };
 }
 
-/** Minus zero is written as zero. */
+/** Applies the sign, but returns 0 instead of -0. */
 const signed = (size: number, isNegative: boolean) => (isNegative && size !== 0 ? -size : size);
 
-/** Whole amounts only. */
+/** Accepts whole amounts only. */
 export function parseMoney(cell: CellValue, { allowNegative = false } = {}): Parsed<number> {
   if (isEmptyCell(cell)) return found<number>(null);
   const noNumber = refused(`مبلغ ${quote(cell)} عدد نیست.`);

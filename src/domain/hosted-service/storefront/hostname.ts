@@ -1,4 +1,4 @@
-// biome-ignore-start lint/style/noRestrictedImports: host names follow two published standards, kept up to date by these packages
+// biome-ignore-start lint/style/noRestrictedImports: packages that track the public suffix list and the URL standard
 import { parse } from "tldts";
 import { parseURL, serializeHost } from "whatwg-url";
 // biome-ignore-end lint/style/noRestrictedImports: see above
@@ -37,7 +37,7 @@ const SPECIAL_USE_NAMES = [
   "home.arpa",
 ];
 
-// biome-ignore lint/suspicious/noControlCharactersInRegex: control characters are what it looks for
+// biome-ignore lint/suspicious/noControlCharactersInRegex: the pattern must match control characters
 const DISALLOWED = /[\u0000-\u0020\u007f/\\?#@%*]/;
 const DOTTED_QUAD = /^\d+\.\d+\.\d+\.\d+$/;
 const LABEL = /^[a-z0-9](?:[a-z0-9-]{0,61}[a-z0-9])?$/;
@@ -81,7 +81,7 @@ export function canonicalizePublicHostname({ hostname, allowLocalhost = false }:
   return domain && (isIcann || isPrivate) ? canonical : refuse("PUBLIC_SUFFIX_NOT_ALLOWED");
 }
 
-/** A shop's own domain: public, and none of the platform's names. */
+/** For a shop's own domain, which must be public and must not be one of the platform's domains or under one. */
 export function canonicalizeCustomDomain({
   hostname,
   mainDomain,

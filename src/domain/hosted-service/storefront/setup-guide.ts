@@ -38,7 +38,7 @@ export type StoreSetupRequirement = {
   optional?: boolean;
   learningTopic?: StoreSetupLearningTopic | null;
 };
-/** What became of each topic; "deferred" means that the owner has put it off. */
+/** The status of each topic; "deferred" means that the owner has postponed it. */
 export type StoreSetupLearning = Partial<Record<StoreSetupLearningTopic, string>>;
 export type StoreSetupGuide = {
   requirements: readonly StoreSetupRequirement[];

@@ -80,7 +80,7 @@ function setListItemsRead(queryClient: QueryClient, isMeant: (item: Notification
 
 export function refetchNotificationQueries(queryClient: QueryClient) {
   return Promise.all([
-    // A further page that the user has asked for would be broken off.
+    // Skip lists that are loading their next page: a refetch would cancel that request.
     queryClient.refetchQueries({ queryKey: notificationKeys.lists(), predicate: loadsNoFurtherPage }),
     queryClient.refetchQueries({ queryKey: notificationKeys.unreadCount() }),
   ]);
@@ -89,7 +89,7 @@ export function refetchNotificationQueries(queryClient: QueryClient) {
 const loadsNoFurtherPage = ({ state }: Query) =>
   state.fetchStatus !== "fetching" || !state.fetchMeta?.fetchMore;
 
-/** Shown at once; afterwards the server has the last word, also after a failure. */
+/** Updates the cache optimistically, then refetches from the server, whether or not the request succeeded. */
 function useReading<T>(
   send: (target: T) => Promise<ApiResult<unknown>>,
   isMeant: (item: NotificationItem, target: T) => boolean,
@@ -98,7 +98,7 @@ function useReading<T>(
   const queryClient = useQueryClient();
   return useMutation({
     onMutate: async (target: T) => {
-      // A reply that was asked for before would bring the old state back.
+      // The response to a request already in flight would restore the old state.
       await queryClient.cancelQueries({ queryKey: notificationKeys.all });
       setListItemsRead(queryClient, (item) => isMeant(item, target));
       queryClient.setQueryData<number>(notificationKeys.unreadCount(), (count) =>

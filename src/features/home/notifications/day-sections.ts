@@ -2,7 +2,7 @@ import { toDate } from "@/domain/dates/finance-labels";
 import { dayLabel, localDay } from "@/domain/dates/jalali";
 import type { NotificationItem } from "@/domain/notifications/records";
 
-/** The day on the phone's own clock. */
+/** Returns the heading for a notification's day, in the phone's time zone; "" if the date is invalid. */
 export function sectionTitle(createdAt: string, now = new Date()): string {
   const date = toDate(createdAt);
   if (!date) return "";

@@ -12,7 +12,7 @@ import { entityIcon } from "./entity-icon";
 
 type NotificationSettingsSheetProps = { isOpen: boolean; onOpenChange: (open: boolean) => void };
 
-/** Of what the user is told, in the app and on the phone's lock screen; each switch is saved as it changes. */
+/** Sets which events notify the user, in the app and by push notification. Each switch is saved immediately. */
 export function NotificationSettingsSheet({ isOpen, onOpenChange }: NotificationSettingsSheetProps) {
   const query = useNotificationSettings({ enabled: isOpen });
   return (

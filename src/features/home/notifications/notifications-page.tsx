@@ -88,7 +88,7 @@ function Header() {
   );
 }
 
-/** Of which news the user is told at all. */
+/** Opens the settings for which events notify the user. */
 function SettingsButton() {
   const { can, unknown } = usePermissions();
   const [isOpen, setIsOpen] = useState(false);
@@ -109,7 +109,7 @@ function SettingsButton() {
 function DayList({ list }: { list: ReturnType<typeof useNotificationList> }) {
   const router = useRouter();
   const { data } = list;
-  // After midnight the same days have other names, and whoever comes back finds the rows older.
+  // These only trigger a rerender: day headings change at midnight, and ages need an update when the user returns.
   useTehranDay();
   useIsWatched();
   const sections = groupByDay(data?.pages.flatMap((page) => page.items) ?? []);

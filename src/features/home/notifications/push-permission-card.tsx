@@ -18,7 +18,7 @@ import { openPhoneSettings } from "@/ui/phone-settings";
 import { Text } from "@/ui/text";
 import { useIsHere } from "@/ui/use-is-here";
 
-/** Belongs to the phone, whoever uses it. */
+/** Stored per phone, not per user. */
 const DISMISSED_KEY = "notifications-permission-card-dismissed";
 
 type CardState = "hidden" | "ask" | "denied";
@@ -49,7 +49,7 @@ async function readState(): Promise<CardState> {
   return status === "denied" ? "denied" : "hidden";
 }
 
-/** Invites the user to let the phone tell about new orders. */
+/** State and handlers of the card that asks the user to allow push notifications about new orders. */
 export function usePushPermissionCard() {
   const [state, setState] = useState<CardState>("hidden");
   const isHere = useIsHere();

@@ -3,7 +3,7 @@ import { useEffect } from "react";
 import { chatWebSocket } from "@/core/live/chat-web-socket";
 import { refetchNotificationQueries } from "./api";
 
-/** Keeps the bell and the lists up with the server for as long as its holder is there. */
+/** While mounted, refetches the unread count and the notification lists whenever a new notification arrives. */
 export function useNotificationStream() {
   const queryClient = useQueryClient();
   useEffect(

@@ -8,7 +8,7 @@ import { FONT } from "@/ui/theme/fonts";
 import { FAST_DIALOG_CONTENT_ANIMATION, FAST_POPUP_OVERLAY_ANIMATION } from "@/ui/theme/motion";
 import { useTheme } from "@/ui/theme/use-theme";
 
-/** A dialog with its parts, in English. */
+/** A sample dialog, with texts in English. */
 export function Details() {
   const { colors } = useTheme();
   const [isOpen, setIsOpen] = useState(false);

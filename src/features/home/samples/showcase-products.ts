@@ -10,7 +10,7 @@ import Tag from "lucide-react-native/icons/tag";
 import Watch from "lucide-react-native/icons/watch";
 import type { IconComponent } from "@/ui/icon";
 
-/** From the right. */
+/** In display order, from right to left. */
 export const SHOWCASE_CATEGORIES = [
   { id: "all", label: "همه", icon: LayoutGrid },
   { id: "featured", label: "ویژه", icon: Star },

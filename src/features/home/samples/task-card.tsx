@@ -115,7 +115,7 @@ function Footer({ task: { id, status } }: { task: Task }) {
 
 type FooterButtonProps = {
   icon: IconComponent;
-  /** From the left. */
+  /** Places the icon to the left of the label instead of to its right. */
   isIconFirst?: boolean;
   label: string;
   ink: string;

@@ -4,5 +4,5 @@ export const GREEN = "#10B981";
 export const BLUE = "#3B82F6";
 export const GREY = "#6B7280";
 
-/** The same tone as a faint ground. */
+/** Returns the colour with low opacity, for backgrounds. */
 export const soft = (tone: string) => `${tone}1F`;

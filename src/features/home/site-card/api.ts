@@ -20,7 +20,7 @@ const readStoreUrl = nullable(record<{ storeUrl: string | null }>({ storeUrl: or
 const readHomePage = nullable(record<{ id: string | null }>({ id: orNull(text) }));
 const readShot = nullable(record<Shot>({ imageDataUrl: orNull(text) }));
 
-/** The address of the shop's site, if it has one of its own. */
+/** Loads the URL of the shop's site; null if the service has none. */
 export function useStoreUrl() {
   const businessId = useBusinessId();
   return useQuery({
@@ -37,7 +37,7 @@ export function useStoreUrl() {
 
 export type HomeScreenshot = { imageUrl: string; generatedAt: unknown; refreshing: boolean };
 
-/** A picture of the site's home page, which the server takes anew from time to time. */
+/** Loads a screenshot of the site's home page; null if there is none yet. Polls while the server takes a new one. */
 export function useHomeScreenshot({ enabled = true }: { enabled?: boolean } = {}) {
   const businessId = useBusinessId();
   return useQuery({

@@ -22,7 +22,7 @@ import { useStoreUrl } from "./api";
 import { SiteEnvironmentSwitch } from "./site-environment-switch";
 import { SitePreview } from "./site-preview";
 
-/** The shop's site as customers see it, and the way there. */
+/** A preview of the shop's site, a button to open it, and the switch between live shop and practice copy. */
 export function HomeSiteCard() {
   const business = useCurrentBusiness();
   return business ? <SiteCard business={business} /> : null;
@@ -34,7 +34,7 @@ function SiteCard({ business }: { business: BusinessSummary }) {
   const isPublished = useShopStartPhase() === "after";
   const isPractice = isSandbox && isPublished;
   const { url, open } = useSite(business);
-  // Before it is public, its address would only lead customers astray.
+  // Hidden until the shop is published: customers who got this URL would end up in the practice copy.
   const address = isSandbox && !isPublished ? null : siteAddressOf(url);
   const { openSite, siteCardTitle, siteCardTestTitle } = SANDBOX_COPY;
   return (
@@ -96,7 +96,7 @@ function useSite({ slug }: BusinessSummary) {
   return { url, open };
 }
 
-/** The server is still making banners and posts for the site. */
+/** Shown while the server is still creating banners and posts for the site. */
 function PreparationNote() {
   const { colors } = useTheme();
   const { data: status } = useSandboxStatus();

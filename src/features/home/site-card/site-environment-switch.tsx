@@ -27,7 +27,7 @@ const SEGMENTS = [
   },
 ] as const;
 
-/** The live shop or its practice copy, one press apart. */
+/** Switches between the live shop and its practice copy. */
 export function SiteEnvironmentSwitch() {
   const { colors } = useTheme();
   const { visible, isSandbox, busy, setOn } = useSandboxToggle();

@@ -10,7 +10,7 @@ import { useHomeScreenshot } from "./api";
 
 type SitePreviewProps = { accessibilityLabel: string; onPress: () => void };
 
-/** The top of the site's home page. */
+/** A screenshot of the top of the site's home page. */
 export function SitePreview({ accessibilityLabel, onPress }: SitePreviewProps) {
   const { colors } = useTheme();
   const { data: shot, isPending, isFetching } = useHomeScreenshot();

@@ -11,7 +11,7 @@ type ActiveFiltersProps = {
   onChange: (value: FilterValue) => void;
 };
 
-/** What the list was narrowed down to, each to be taken off with one press. */
+/** Chips for the active tag and "needs reply" filters. Tapping a chip removes its filter. */
 export function ActiveFilters({ value, tagsById, onChange }: ActiveFiltersProps) {
   const { needsReply, tagIds } = value;
   if (!needsReply && tagIds.length === 0) return null;

@@ -16,7 +16,7 @@ type ConversationRowProps = {
   conversation: ConversationSummary;
   time: string;
   myAdminId: number | null;
-  /** Only of a conversation that is in somebody's hands. */
+  /** Null if the conversation has no assignee. */
   assigneeName: string | null;
   tagsById: TagsById;
   onPress: (conversation: ConversationSummary) => void;
@@ -93,12 +93,12 @@ export const ConversationRow = memo(function ConversationRow({
   );
 });
 
-/** A blank keeps the height of the line. */
+/** Returns a space if there is no preview, so that the line keeps its height. */
 function previewOf({ lastMessageDirection, lastMessagePreview }: ConversationSummary): string {
   return `${lastMessageDirection === "OUTBOUND" ? "شما: " : ""}${lastMessagePreview ?? ""}` || " ";
 }
 
-/** Who answers, and where. */
+/** For `MetaLine`: the channel, the assignee, and whether the customer is waiting for any staff member to reply. */
 function metaOf(
   { status, channelKind, responder, responderAdminId = null, assigneeAdminId = null }: ConversationSummary,
   myAdminId: number | null,

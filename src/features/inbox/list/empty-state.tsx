@@ -7,7 +7,7 @@ import { Text } from "@/ui/text";
 
 type EmptyStateProps = { title: string; text?: string; actionLabel?: string; onAction?: () => void };
 
-/** In place of conversations that are not there, or may not be seen. */
+/** Shown if there are no conversations, if they or their messages failed to load, or if the user may not see them. */
 export const EmptyState = ({ title, text, actionLabel, onAction }: EmptyStateProps) => (
   <View className="items-center gap-2 px-8 py-16">
     <View className="mb-2 size-[72px] items-center justify-center rounded-2xl bg-surface-tertiary">

@@ -16,7 +16,7 @@ export const STATUSES = Object.keys(STATUS_LABELS) as ConversationStatus[];
 
 type Params = { [Name in "status" | "tags" | "needsReply"]?: string | string[] };
 
-/** The filter with which the address of the list was opened. */
+/** Reads the filter from the query parameters of the list's URL. */
 export function filterFromParams({ status, tags, needsReply }: Params): FilterValue {
   const statuses = partsOf(status).filter((part) => STATUSES.some((one) => one === part));
   return {
@@ -37,6 +37,6 @@ export function isDefaultFilter({ statuses, channel, unreadOnly, tagIds, needsRe
   return channel === null && !unreadOnly && !needsReply && tagIds.length === 0 && isDefaultStatus;
 }
 
-/** Takes out what is there, and adds what is not at the end. */
+/** Removes the value if present, else appends it. */
 export const toggled = <T>(list: readonly T[], value: T): T[] =>
   list.includes(value) ? list.filter((one) => one !== value) : [...list, value];

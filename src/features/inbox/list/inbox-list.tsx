@@ -38,7 +38,7 @@ export function InboxList({ filters, access, tagsById }: InboxListProps) {
   const { items, hasNextPage, isError } = list;
 
   const goOn = () => loadMore(list);
-  // Live changes can take away every row that was loaded, while there are more to load.
+  // Live updates can remove every loaded row while the list has more pages: then load the next page.
   const isEmptied = items.length === 0 && hasNextPage && !isError;
   const refill = useEffectEvent(goOn);
   useEffect(() => {
@@ -46,7 +46,7 @@ export function InboxList({ filters, access, tagsById }: InboxListProps) {
   }, [isEmptied]);
 
   const open = useCallback(({ id }: ConversationSummary) => router.push(INBOX_ROUTES.thread(id)), [router]);
-  // Drawn anew at midnight, the rows call their days by other names.
+  // Rerenders at midnight: the rows show relative times, such as "yesterday".
   useTehranDay();
   return (
     <FlashList
@@ -74,7 +74,7 @@ export function InboxList({ filters, access, tagsById }: InboxListProps) {
           colors={[colors.link]}
         />
       }
-      // Whoever writes comes to the top, in sight.
+      // Disabled: keeping the scroll position would hide a conversation that moves to the top with a new message.
       maintainVisibleContentPosition={STAYS_AT_TOP}
       contentContainerStyle={{ paddingBottom: bottom + 16 }}
       ListEmptyComponent={

@@ -30,7 +30,7 @@ export function InboxScreen() {
   const [query, setQuery] = useState("");
   const search = useDebouncedValue(query, SEARCH_DELAY_MS).trim();
   const filters = useMemo<InboxFilters>(() => {
-    // Whoever is looked for may have written long ago.
+    // Unless a filter is set, search all statuses: the customer's conversation may have been closed long ago.
     const statuses = search && isDefaultFilter(filter) ? STATUSES : filter.statuses;
     return { view, ...filter, statuses, search };
   }, [view, filter, search]);

@@ -1,6 +1,6 @@
 import type { InboxView } from "@/domain/inbox/records";
 
-/** The tabs over the list, and what each says when it is empty. */
+/** The tabs above the conversation list, each with the text for an empty list. */
 export const VIEWS: readonly { value: InboxView; label: string; emptyText: string }[] = [
   {
     value: "all",

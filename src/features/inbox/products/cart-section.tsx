@@ -16,7 +16,7 @@ type CartSectionProps = {
   onNoteChange: (note: string) => void;
 };
 
-/** The cart that goes out as a link. */
+/** The cart that is sent to the customer as a checkout link. */
 export function CartSection({ lines, onChange, note, onNoteChange }: CartSectionProps) {
   const { formatPrice, convertAmount } = usePriceFormatter();
   const { liveOf } = useLivePrices();

@@ -2,7 +2,7 @@ import type { usePriceFormatter } from "@/money/price-formatter";
 import type { CartLine } from "./choice";
 import { type LiveOf, shopPrice } from "./variant-texts";
 
-/** Null as soon as one line has no price, or one that only a rate could turn into the shop's currency. */
+/** Returns null if any line has no price, or if its price needs an exchange rate that is not available. */
 export function cartTotal(
   lines: readonly CartLine[],
   convertAmount: ReturnType<typeof usePriceFormatter>["convertAmount"],

@@ -6,7 +6,7 @@ export const MAX_QUANTITY = 999;
 
 export type CartLine = { variant: VariantSearchHit; quantity: number };
 
-/** At a limit nothing changes. */
+/** Removes the variant if it is chosen, else adds it. At `MAX_PRODUCT_CARDS`, it adds nothing. */
 export function toggleCard(
   chosen: readonly VariantSearchHit[],
   variant: VariantSearchHit,
@@ -21,7 +21,7 @@ export function addToCart(lines: readonly CartLine[], variant: VariantSearchHit)
   return lines.length < MAX_LINES ? [...lines, { variant, quantity: 1 }] : [...lines];
 }
 
-/** A line that comes down to nothing goes. */
+/** Changes a line's quantity by one, up to `MAX_QUANTITY`. At 0 the line is removed. */
 export const stepLine = (lines: readonly CartLine[], variantId: number, step: 1 | -1): CartLine[] =>
   lines.flatMap((line) => {
     if (line.variant.id !== variantId) return line;

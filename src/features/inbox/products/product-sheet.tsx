@@ -32,7 +32,7 @@ type ProductSheetProps = {
   onSendCart: (items: CheckoutItem[], note: string) => Promise<unknown>;
 };
 
-/** Products for the customer: a card for each, or a filled cart to pay for. */
+/** Sends products to the customer: a card for each, or a link to a filled cart. */
 export function ProductSheet(props: ProductSheetProps) {
   const { customer, mode, isOpen, onClose, onSendCards, onSendCart } = props;
   const [query, setQuery] = useState("");
@@ -57,7 +57,7 @@ export function ProductSheet(props: ProductSheetProps) {
   const list = useRef<BottomSheetFlatListMethods>(null);
   const searchFor = (text: string) => {
     setQuery(text);
-    // What is found begins at the top.
+    // Show the new results from the top.
     list.current?.scrollToOffset({ offset: 0, animated: false });
   };
 
@@ -90,7 +90,7 @@ export function ProductSheet(props: ProductSheetProps) {
       primaryLabel={sending.isRunning ? "در حال ارسال" : sendLabel}
       primaryDisabled={taken.length === 0 || sending.isRunning}
       onPrimaryPress={submit}
-      // A slip beside the sheet would take what was chosen along.
+      // A stray tap or drag must not close the sheet and discard the chosen products.
       dismissible={taken.length === 0}
       scrolls={false}
     >
@@ -141,7 +141,7 @@ export function ProductSheet(props: ProductSheetProps) {
         ListFooterComponent={
           <>
             {search.data?.length === LIMIT ? <OthersBySearch /> : null}
-            {/* Over them, it would push what was found out of sight. */}
+            {/* During a search, the cart is below the results: above, it would push them out of view. */}
             {isSearching && lines.length > 0 ? <View className="pt-4">{cart}</View> : null}
           </>
         }
@@ -156,7 +156,7 @@ const CardsHint = () => (
   </Text>
 );
 
-/** One sending at a time. A failure keeps the sheet open, with what was chosen. */
+/** Runs one send at a time. After a failure, the sheet stays open and keeps the chosen products. */
 function useSending(isOpen: boolean, onSent: () => void, customer: string) {
   const [error, setError] = useState<string | null>(null);
   const isStillOpen = useStillOpen(isOpen);

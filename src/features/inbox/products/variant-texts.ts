@@ -4,8 +4,8 @@ import type { useLivePrices } from "@/money/live-prices";
 export type LiveOf = ReturnType<typeof useLivePrices>["liveOf"];
 
 /**
- * What a variant costs in the shop; null without a price. Gold or dollars are worth what the customer will pay today, in
- * the currency of the business, as long as there is a rate.
+ * Returns the variant's price in the shop after discount, or null if it has none. A price in gold or a foreign currency
+ * is converted to the business currency at the latest rate, if there is one.
  */
 export function shopPrice(
   { prices }: VariantSearchHit,

@@ -20,7 +20,7 @@ import { LinkRow, Row, Section } from "./rows";
 
 type ContactSheetProps = { conversationId: number; isOpen: boolean; onClose: () => void };
 
-/** Who is writing, and what the shop knows of them. */
+/** The contact of a conversation, and what the shop knows about this customer. */
 export function ContactSheet({ conversationId, isOpen, onClose }: ContactSheetProps) {
   const { colors } = useTheme();
   const { data, isPending, error } = useContactPanel(conversationId, isOpen);
@@ -137,7 +137,7 @@ const isOfBot = (cart: OpenCart): cart is Extract<OpenCart, { itemCount: number 
 
 type OpenOrder = (orderId: number) => (() => void) | undefined;
 
-/** Nothing for a user who may not see orders. */
+/** Returns a function that creates the `onPress` for an order: undefined if the user may not see orders. */
 function useOpenOrder(onClose: () => void): OpenOrder {
   const router = useRouter();
   const mayOpen = useRouteAccess().canOpen("orders/[orderId]/index");

@@ -12,7 +12,7 @@ type InboxSheetProps = Pick<
   | "scrolls"
   | "children"
 > & {
-  /** Whether dragging it down or tapping beside it closes the sheet. */
+  /** Whether dragging the sheet down or tapping outside it closes it. */
   dismissible?: boolean;
 };
 

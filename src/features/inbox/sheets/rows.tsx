@@ -16,7 +16,7 @@ export const Section = ({ title, children }: { title: string; children: ReactNod
   </View>
 );
 
-/** The line under the last row is the card's own. */
+/** Hides the separator below the last row, where the card has its own border. */
 export const RowCard = ({ children }: { children: ReactNode }) => (
   <View className="overflow-hidden rounded-2xl border border-border bg-surface">
     <View className="-mb-px">{children}</View>
@@ -28,7 +28,7 @@ export const ROW = "min-h-12 flex-row-reverse items-center gap-3 border-b border
 type RowProps = {
   label: string;
   value: string;
-  /** The value is a code or a number, which one may want to copy. */
+  /** True if the value is a code or a number: it is shown left to right, and can be copied. */
   ltr?: boolean;
 };
 

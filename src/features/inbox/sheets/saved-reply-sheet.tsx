@@ -22,7 +22,7 @@ type SavedReplySheetProps = {
   onPick: (reply: SavedReply) => void;
 };
 
-/** Ready-made answers of the shop. */
+/** Lets the user choose one of the shop's saved replies. */
 export function SavedReplySheet({ isOpen, onClose, initialQuery, onPick }: SavedReplySheetProps) {
   const [query, setQuery] = useState(initialQuery);
   useOnOpen(isOpen, () => setQuery(initialQuery));

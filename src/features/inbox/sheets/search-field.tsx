@@ -13,7 +13,7 @@ type SearchFieldProps = {
   isBusy: boolean;
 };
 
-/** The search over the list of a sheet; it shows when an answer is on its way. */
+/** The search field above a sheet's list. It shows a spinner while results are loading. */
 export function SearchField({ value, onChange, isBusy, ...labels }: SearchFieldProps) {
   const { colors } = useTheme();
   return (
@@ -39,7 +39,7 @@ export function SearchField({ value, onChange, isBusy, ...labels }: SearchFieldP
   );
 }
 
-/** In place of the rows. */
+/** Shown in place of an empty list: a spinner while it is loading, else the text. */
 export function ListNote({ isPending, text }: { isPending: boolean; text: string }) {
   const { colors } = useTheme();
   return (

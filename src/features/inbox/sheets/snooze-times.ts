@@ -1,4 +1,4 @@
-/** Both in the phone's own time zone. */
+/** Both functions in this file use the phone's time zone. */
 export function inThreeHours(now = new Date()): Date {
   const later = new Date(now);
   later.setHours(later.getHours() + 3);

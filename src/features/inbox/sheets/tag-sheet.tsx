@@ -15,7 +15,7 @@ type TagSheetProps = {
   tags: readonly ConversationTag[];
   loading: boolean;
   selected: readonly number[];
-  /** The tag that is being put on or taken off; one at a time. */
+  /** The tag that is being added or removed, else null. Only one can be changed at a time. */
   pendingTagId: number | null;
   onToggle: (tagId: number, on: boolean) => void;
 };

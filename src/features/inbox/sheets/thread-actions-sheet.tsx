@@ -32,7 +32,7 @@ type ThreadActionsSheetProps = {
   onAction: (action: ThreadAction) => void;
 };
 
-/** What can be done with a conversation besides answering. */
+/** Actions on a conversation besides replying: add a note, change its tags, assignee or status. */
 export function ThreadActionsSheet(props: ThreadActionsSheetProps) {
   const { isOpen, onClose, canReply, canAssign, onAction } = props;
   const choose = (action: ThreadAction) => {

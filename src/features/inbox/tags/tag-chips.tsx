@@ -11,7 +11,7 @@ export type TagsById = ReadonlyMap<number, ConversationTag>;
 
 type TagChipsProps = { tagIds?: readonly number[] | null; byId: TagsById; max?: number };
 
-/** The tags of a conversation; without any it takes no room. */
+/** The tags of a conversation. Renders nothing if there are none. */
 export const TagChips = memo(function TagChips({ tagIds, byId, max = 3 }: TagChipsProps) {
   const { isDark } = useTheme();
   const tags = (tagIds ?? []).flatMap((id) => byId.get(id) ?? []);

@@ -2,7 +2,7 @@ import type { ConversationTagColor } from "@/domain/inbox/records";
 
 type ChipColors = { fill: string; ink: string };
 
-/** Ground and text of a tag: in the light theme, then in the dark one. */
+/** Background (`fill`) and text colour (`ink`) of a tag, for the light and the dark theme. */
 const COLORS: Readonly<Record<ConversationTagColor, readonly [light: ChipColors, dark: ChipColors]>> = {
   gray: [
     { fill: "#ececec", ink: "#3d3d3d" },

@@ -22,10 +22,10 @@ import { ReplyInput } from "./reply-input";
 
 type ReplyMode = "private" | "public";
 
-/** A saved reply in the field, below what stood there before. */
+/** A saved reply in the field: the text `before` it was inserted, the `whole` text after, and any `earlier` reply. */
 type AppliedReply = SavedReply & { whole: string; before: string; earlier: AppliedReply | null };
 
-/** Replies that were begun and not sent, by shop and conversation: those of two shops can have the same number. */
+/** Drafts by shop and conversation: conversations of two shops can have the same id. */
 const begun = new Map<string, { text: string; reply: AppliedReply | null; replyMode: ReplyMode }>();
 clearOnSwitch("user", () => begun.clear());
 
@@ -37,14 +37,14 @@ export type ComposerHandle = {
 type ComposerProps = {
   ref?: Ref<ComposerHandle>;
   conversationId: number;
-  /** Takes the reply over; the composer is empty again at once. */
+  /** Called with the reply. The composer clears immediately, without waiting for the result. */
   onSend: (text: string | null, image: PickedImage | null, options: SendOptions) => unknown;
   disabled?: boolean;
   placeholder?: string;
   tools?: ReactNode;
-  /** The customer commented on a post: the answer can stand there, or go to the customer alone. */
+  /** True if the customer commented on a post: staff can then reply publicly below it, or privately. */
   replyModeAvailable?: boolean;
-  /** A slash in the empty field asks for saved replies. */
+  /** Called when the user types "/" into the empty field, to open the saved replies. */
   onSlash?: (query: string) => void;
 };
 
@@ -81,7 +81,7 @@ export function Composer({
   useImperativeHandle(ref, () => ({
     insertText: (more) => setText((now) => (now ? `${now} ${more}` : more)),
     applySavedReply: (chosen) => {
-      // The slash only asked for it.
+      // A "/" on its own only opened the saved replies, so it is not kept.
       const before = text === "/" ? "" : text;
       const whole = `${before.trimEnd()}\n${chosen.body}`.trimStart();
       setText(whole);
@@ -103,7 +103,7 @@ export function Composer({
     setReply(null);
     setSentCount((count) => count + 1);
   });
-  // Only with the reply's id does the service fill in the names that its text leaves open.
+  // The service fills in a saved reply's placeholders only if it gets the reply's id: remove unedited text with it.
   const dropReply = () => {
     if (text === reply?.whole) setText(reply.before);
     setReply(reply?.earlier ?? null);
@@ -146,7 +146,7 @@ export function Composer({
         </Pressable>
         <ReplyInput
           key={sentCount}
-          // The field of the reply before had the keyboard, which would close with it.
+          // The field is remounted after each reply: without focus, the keyboard would close.
           autoFocus={sentCount > 0 && isKeyboardShown}
           text={text}
           onChangeText={type}

@@ -17,9 +17,9 @@ const FADE_MS = 140;
 
 type AttachmentProps = {
   attachment: MessageAttachment;
-  /** The phone's own copy, until the server's has an address. */
+  /** URI of the local copy, used until the server's copy has a URL. */
   previewUri?: string | null;
-  /** Tells the waveforms of two recordings apart. */
+  /** Gives each recording a different placeholder waveform. */
   seed: string;
   width: number;
   isOutbound: boolean;
@@ -77,7 +77,7 @@ type FileRowProps = Pick<AttachmentProps, "attachment" | "isOutbound"> & { addre
 function FileRow({ attachment: { kind, status, fileName }, address, isOutbound }: FileRowProps) {
   const { colors } = useTheme();
   const label = attachmentLabel(kind);
-  // Direction marks could turn a name round, so that a program looks like a picture.
+  // Removes direction marks: they could reverse part of a name, so that a program looks like a picture.
   const name = plainText(fileName ?? "") || label;
   const isPending = status === "PENDING";
   const ink = isOutbound ? colors.accentForeground : colors.foreground;

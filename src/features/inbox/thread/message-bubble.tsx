@@ -25,7 +25,7 @@ type MessageBubbleProps = {
 const WIDEST = 420;
 const PADDING = 4;
 
-/** One message; what became of it stands under those of the shop. */
+/** One message. Below messages of the shop, a line shows their author and delivery status. */
 export const MessageBubble = memo(function MessageBubble(props: MessageBubbleProps) {
   const { message, onOpenImage } = props;
   const maxWidth = Math.min(useWindowDimensions().width * 0.78, WIDEST);
@@ -61,11 +61,11 @@ type BubbleContentProps = Pick<MessageBubbleProps, "message" | "onOpenImage"> & 
 function BubbleContent({ message, width, onOpenImage }: BubbleContentProps) {
   const { id, direction, text, attachments, payload, local, previewUri } = message;
   const { productCard, checkoutLink } = payload ?? {};
-  // Null is an empty list here too.
+  // The service may also send null for an empty list.
   const productCards = payload?.productCards ?? [];
   const buttons = payload?.buttons ?? [];
   const isOutbound = direction === "OUTBOUND";
-  // Under a link stands its bare address, which the card has a button for.
+  // Below the text of a checkout link follows its bare URL: leave it out, as the card has a button for it.
   const words = productCard ? "" : checkoutLink ? text?.split("\n")[0] : text;
   return (
     <View className="gap-1.5">

@@ -6,7 +6,7 @@ import { LINK_BOX, OpenLink } from "./open-link";
 
 type MessageButtonsProps = { buttons: readonly MessageButton[]; width: number };
 
-/** The buttons that came with a message. Those that answer for the customer only show what they say. */
+/** The buttons sent with a message. Links can be opened; the customer's reply buttons only show their label. */
 export const MessageButtonsView = ({ buttons, width }: MessageButtonsProps) => (
   <View className="gap-2 rounded-2xl bg-surface p-2" style={{ width }}>
     {inOrder(buttons, ({ type, label, url }) =>

@@ -4,7 +4,7 @@ import { openTrackingLink } from "@/ui/external-link";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
-/** Leads out of the app. The address may come from a stranger: it opens a web page or nothing. */
+/** Opens a web page outside the app. The URL may come from a stranger, so nothing but web pages is opened. */
 export const OpenLink = ({ url, label }: { url?: string | null; label: string }) => (
   <Pressable
     accessibilityRole="link"

@@ -16,7 +16,7 @@ type ThreadComposerProps = {
   onOpenSheet: (sheet: ThreadSheet) => void;
 };
 
-/** Until the timeline is there, nothing could show a reply on its way, nor one that failed. */
+/** Disabled until the timeline has loaded: nothing could show a reply that is being sent or has failed. */
 export function ThreadComposer(props: ThreadComposerProps) {
   const { ref, conversationId, thread, onSend, onOpenSheet } = props;
   const isOff = !thread.data;
@@ -54,7 +54,7 @@ export function ThreadComposer(props: ThreadComposerProps) {
   );
 }
 
-/** Whether the customer last wrote a comment, and no direct message. */
+/** Whether the customer's latest message is a comment on a post, not a direct message. */
 function isUnderPost(items: readonly TimelineItem[]): boolean {
   const last = items.find((item) => item.kind === "message" && item.message.direction === "INBOUND");
   return last?.kind === "message" && Boolean(last.message.surface) && last.message.surface !== "DIRECT";

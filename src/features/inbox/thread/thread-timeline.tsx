@@ -5,7 +5,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { EmptyState } from "../list/empty-state";
 import { Timeline } from "./timeline";
 
-/** The timeline, or what is to be seen until it is there. */
+/** The timeline; until it has loaded, a spinner or an error with a retry. */
 export function ThreadTimeline(props: ComponentProps<typeof Timeline>) {
   const { colors } = useTheme();
   const { data, isError, error, refetch } = props.thread;

@@ -11,7 +11,7 @@ import { formatDayLabel } from "../times";
 import type { NameOf } from "../use-team";
 
 export function DaySeparator({ day }: { day: string }) {
-  // After midnight the same day has another name.
+  // Rerenders at midnight, when "today" becomes "yesterday".
   useTehranDay();
   const label = formatDayLabel(day);
   if (!label) return null;
@@ -24,7 +24,7 @@ export function DaySeparator({ day }: { day: string }) {
 
 type TimelineEventRowProps = { event: ConversationEvent; nameOf: NameOf };
 
-/** A step in the conversation, or what a colleague noted about it. */
+/** An event of the conversation, such as a changed status, or a colleague's note about it. */
 export const TimelineEventRow = memo(function TimelineEventRow({ event, nameOf }: TimelineEventRowProps) {
   if (event.type === "NOTE") return <NoteCard event={event} nameOf={nameOf} />;
   const text = describeEvent(event, nameOf);

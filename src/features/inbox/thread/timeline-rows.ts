@@ -7,7 +7,7 @@ export type TimelineRow = { key: string; item: TimelineItem; day?: string };
 const timeOf = (item: TimelineItem) =>
   item.kind === "message" ? item.message.createdAt : item.event.createdAt;
 
-/** Newest first, as the list runs; the oldest of each day stands for the day. */
+/** Returns the rows newest first, for an inverted list. The oldest row of each day has `day`, to show the date. */
 export const timelineRows = (items: readonly TimelineItem[]): TimelineRow[] =>
   items.map((item, index) => {
     const older = items[index + 1];

@@ -15,15 +15,15 @@ type TimelineProps = {
   thread: ReturnType<typeof useThread>;
   myAdminId: number | null;
   nameOf: NameOf;
-  /** Told at each movement of the list. */
+  /** Called on every scroll, with whether the end of the conversation is in view. */
   onEndInSight: (isInSight: boolean) => void;
   onRetry: (message: ConversationMessage) => void;
-  /** Only for those who may answer. */
+  /** Undefined if the user may not reply. */
   onResendAsNew?: (message: ConversationMessage) => void;
   onOpenImage: (address: string) => void;
 };
 
-/** The conversation from the bottom up: the newest stands next to the composer. */
+/** The conversation, with the newest message at the bottom, next to the composer. */
 export function Timeline(props: TimelineProps) {
   const { thread, myAdminId, nameOf, onEndInSight, onRetry, onResendAsNew, onOpenImage } = props;
   const { items, hasNextPage, isFetchingNextPage, isFetchNextPageError } = thread;
@@ -31,7 +31,7 @@ export function Timeline(props: TimelineProps) {
   const list = useRef<FlatList<TimelineRow>>(null);
   const ownAtEnd = ownNewest(items, myAdminId);
   const lastOwn = useRef(ownAtEnd);
-  // Whoever answers from further up sees the answer, and whether it went out.
+  // Scroll to the end after a reply from further up, so that the user sees it and whether it was sent.
   useEffect(() => {
     if (!ownAtEnd || ownAtEnd === lastOwn.current) return;
     lastOwn.current = ownAtEnd;
@@ -85,7 +85,7 @@ const keyOf = ({ key }: TimelineRow) => key;
 const ROOM = { paddingHorizontal: 12, paddingVertical: 12 };
 const ONE_LINE = 36;
 
-/** Names the newest message if the user wrote it, and by another name once it has failed. */
+/** Returns a key of the newest message if the user wrote it, else null. The key changes if sending fails. */
 function ownNewest(items: readonly TimelineItem[], myAdminId: number | null): string | null {
   const newest = items.find((item) => item.kind === "message");
   if (newest?.kind !== "message") return null;

@@ -8,8 +8,8 @@ import type { useThread } from "../use-thread";
 import { useViewingPresence } from "../viewing-presence";
 
 /**
- * What the customer writes counts as read once somebody who may answer had it before them. Whoever reads further up
- * has not: the function that this gives is to be told whether the end of the conversation is in sight.
+ * Marks the conversation as read once a user who may reply has seen the customer's newest message. A user who has
+ * scrolled up has not seen it: call the returned function with whether the end of the conversation is in view.
  */
 export function useMarkRead(
   conversationId: number,
@@ -20,7 +20,8 @@ export function useMarkRead(
   const inbound = items.find((item) => item.kind === "message" && item.message.direction === "INBOUND");
   const newest = inbound?.kind === "message" ? inbound.message.id : "none";
   const [isEndInSight, setIsEndInSight] = useState(true);
-  // Back from another app, the phone does not know yet what has come below.
+  // Checked besides `seen`: when the app returns to the foreground, new messages may not have loaded yet, and a user
+  // who has scrolled up would mark them as read unseen.
   const isAtEnd = useRef(true);
   const [seen, setSeen] = useState<typeof newest | null>(null);
   if (data && isEndInSight && seen !== newest) setSeen(newest);

@@ -2,12 +2,12 @@ import { useEffect, useRef, useState } from "react";
 
 export type ThreadSheet = "contact" | "cards" | "cart" | "replies" | "tags" | "note" | "actions";
 
-/** A sheet that leads to another has to be on its way out first. */
+/** The delay before a sheet opens from another one, which must already be closing by then. */
 const NEXT_SHEET_MS = 180;
 
 /** Which sheet is open over the thread. */
 export function useOpenSheet() {
-  // A new record for each opening tells it from the last one of the same sheet.
+  // A new object for each opening, to distinguish it from earlier openings of the same sheet.
   const [opened, setOpened] = useState<{ sheet: ThreadSheet } | null>(null);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
@@ -19,9 +19,9 @@ export function useOpenSheet() {
       clearTimeout(timer.current);
       timer.current = setTimeout(() => open(next), NEXT_SHEET_MS);
     },
-    /** For work that ends later: by then the user may have closed the sheet and be writing in it anew. */
+    /** For use after a request: no-op if the user has closed the sheet meanwhile, even if it is open again. */
     closeThisOpening: () => setOpened((now) => (now === opened ? null : now)),
-    /** What a sheet needs. It closes itself alone: its last word may come when the next one is open already. */
+    /** Props for a sheet. `onClose` closes only that sheet: it may be called late, when the next one is open. */
     propsOf: (...names: ThreadSheet[]) => ({
       isOpen: opened !== null && names.includes(opened.sheet),
       onClose: () => setOpened((now) => (now && names.includes(now.sheet) ? null : now)),

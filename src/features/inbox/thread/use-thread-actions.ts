@@ -5,7 +5,7 @@ import { type ConversationAction, useConversationActions, useToggleTag } from ".
 import { STATUS_LABELS } from "../texts";
 import type { NameOf } from "../use-team";
 
-/** The steps that staff take with a conversation, and what they are told of them. */
+/** What staff can do with a conversation besides replying, with toasts for the results. */
 export function useThreadActions(conversationId: number, myAdminId: number | null, nameOf: NameOf) {
   const actions = useConversationActions(conversationId, myAdminId);
   const notes = useConversationActions(conversationId, myAdminId);
@@ -13,7 +13,7 @@ export function useThreadActions(conversationId: number, myAdminId: number | nul
   const report = (fallback: string) => (error: unknown) =>
     void Toast.show({ type: "error", text1: getUserFacingErrorMessage(error, fallback) });
 
-  // Each counts: a colleague may be put in charge while the new status is still on its way.
+  // Not limited to one at a time: the user may assign a colleague while a status change is still in flight.
   const run = async (chosen: ConversationAction) => {
     await actions.mutateAsync(chosen);
     const done = doneText(chosen, nameOf);

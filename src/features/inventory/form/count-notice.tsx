@@ -8,7 +8,7 @@ import { TextLink } from "@/ui/text-link";
 
 type CountNoticeProps = { startedAt: string | null; failure: Error | null; onRetry: () => void };
 
-/** From when on the shelf is compared with the system. */
+/** Shows when the count started: the counted quantities are compared with the system's stock at that moment. */
 export function CountNotice({ startedAt, failure, onRetry }: CountNoticeProps) {
   return (
     <View

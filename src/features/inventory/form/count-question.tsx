@@ -26,7 +26,10 @@ const QUESTIONS = {
 
 type CountQuestion = keyof typeof QUESTIONS;
 
-/** What the numbers of a document mean changes with a count: one slip must neither begin nor end it. */
+/**
+ * Returns the question to ask before a change of type or branch that starts or ends a count, or null if none is needed.
+ * Quantities have a different meaning in a count, so an accidental tap must do neither.
+ */
 export function questionBefore(
   { documentType, branchId, countStartedAt, items }: InventoryDocumentDraft,
   next: Partial<Pick<InventoryDocumentDraft, "documentType" | "branchId">>,
@@ -41,7 +44,7 @@ export function useCountQuestion() {
   const [isOpen, setIsOpen] = useState(false);
   const [asked, setAsked] = useState<{ question: CountQuestion; then: () => void } | null>(null);
   return {
-    /** Without a question it is done at once. */
+    /** Calls `then` once the user has confirmed the question, or immediately if `question` is null. */
     ask(question: CountQuestion | null, then: () => void) {
       if (!question) return then();
       setAsked({ question, then });

@@ -8,7 +8,7 @@ import {
 import { useCreateInventoryDocument } from "../older/api";
 import { InventoryDocumentForm } from "./inventory-document-form";
 
-/** What may be recorded by those who only put the stock right. */
+/** The document types for users who may correct the stock but not create other inventory documents. */
 const CORRECTIONS: readonly InventoryFormType[] = ["ADJUSTMENT_IN", "ADJUSTMENT_OUT", "WASTE"];
 
 export function CreateInventoryDocumentPage() {

@@ -3,23 +3,23 @@ import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
 import { type InventoryFormType, inventoryFormTypeOf } from "@/domain/inventory/form-types";
 import type { StockFormIds } from "@/domain/inventory/stock-document";
 
-/** All that the form holds, as it is also kept on the phone. */
+/** The values of the form. They are also stored on the phone, as a draft. */
 export type InventoryDocumentDraft = {
   documentType: InventoryFormType;
   description: string;
   branchId: number | null;
-  /** The user chose the branch; one that the form chose by itself is no change. */
+  /** Whether the user chose the branch. A branch that the form chose by itself does not count as a change. */
   branchTouched: boolean;
   targetBranchId: number | null;
-  /** Made for the first attempt to save, and the same for every later one. */
+  /** Created for the first attempt to save the document or start its count, and reused by every retry. */
   stockIds: StockFormIds | null;
   docDate: string | null;
   countStartedAt: string | null;
   supplierPartyId: string | null;
-  /** A supplier that an older version knew by its number only. */
+  /** The supplier's number, from a draft of an older app version that did not store `supplierPartyId`. */
   legacySupplierNumber: number | null;
   items: InventoryDocumentItem[];
-  /** The record with which an edit began: what a colleague has changed since is told from the user's own changes. */
+  /** The record that an edit started from (null if new), to tell the user's changes from later ones by colleagues. */
   filled: object | null;
 };
 
@@ -32,7 +32,7 @@ export function inventoryDocumentDraftScope(
   return documentId === null || documentId === undefined ? null : `inventory-document:edit:${documentId}`;
 }
 
-/** Takes from a stored draft what is still of use; null when its type is unknown. */
+/** Returns a stored draft without its invalid values, or null if its document type is unknown. */
 export function parseInventoryDocumentDraft(stored: unknown): InventoryDocumentDraft | null {
   const draft = asRecord(stored);
   const documentType = inventoryFormTypeOf(draft?.documentType);
@@ -77,7 +77,7 @@ function parseItem(stored: unknown, isCounted: boolean): InventoryDocumentItem |
     value: textOrNull(item.value) ?? "",
     unitPrice: textOrNull(item.unitPrice) ?? "",
     targetVariantId: idOrNull(item.targetVariantId),
-    // Read only now, the stock would be that of another moment.
+    // Never undefined: the app would then read the current stock, not that from when the quantity was entered.
     ...(isCounted ? { hasStockThen: item.hasStockThen === true } : {}),
   };
 }

@@ -17,7 +17,7 @@ export type InventoryDocumentInitialData = {
 
 export type DocumentForm = StoreApi<InventoryDocumentDraft>;
 
-/** The form's values, outside the screen: whoever saves sees what was typed last. */
+/** Keeps the form's values outside React, so that saving uses the latest input, not that of the last render. */
 export const createDocumentForm = (start: InventoryDocumentDraft): DocumentForm => createStore(() => start);
 
 export const newDocument = (documentType: InventoryFormType = "GOODS_RECEIPT"): InventoryDocumentDraft => ({
@@ -44,7 +44,7 @@ export const documentToEdit = (initial: InventoryDocumentInitialData): Inventory
   filled: initial.filled,
 });
 
-/** Whether a new document holds anything that the user would miss. */
+/** Whether a new document contains input that the user would not want to lose. */
 export function isNewDocumentChanged(document: InventoryDocumentDraft, initialType?: InventoryFormType) {
   const { targetBranchId, supplierPartyId, legacySupplierNumber } = document;
   return (
@@ -77,11 +77,11 @@ const isLineChanged = (item: InventoryDocumentItem, before: InventoryDocumentIte
   item.value.trim() !== before.value.trim() ||
   item.unitPrice.trim() !== before.unitPrice.trim();
 
-/** The next attempt makes another document, with a date of its own. */
+/** Makes the next save create a new document with its own date, instead of retrying the previous one. */
 export const AS_NEW_DOCUMENT = { stockIds: null, docDate: null, countStartedAt: null } as const;
 
-// A count belongs to its branch: under its old id the server would give back that of the branch before. Both changes
-// tell the id of a count that the server keeps open for what the document was.
+// `chooseType` and `chooseBranch` reset the ids if a count starts, ends or changes its branch: for the old id, the
+// service would return the old branch's count. They then return the old id, so that the caller can cancel that count.
 
 export function chooseType(form: DocumentForm, documentType: InventoryFormType): string | null {
   const before = form.getState();
@@ -106,7 +106,7 @@ export function chooseBranch(form: DocumentForm, branchId: number | null, isTouc
     branchId,
     branchTouched: before.branchTouched || isTouched,
     targetBranchId: before.targetBranchId === branchId ? null : before.targetBranchId,
-    // What the lines say of stock was read in the branch before.
+    // The stock in the lines is that of the previous branch.
     items:
       isMoved && before.branchId !== null
         ? before.items.map((item) => ({ ...item, branchInventoryQuantity: null, hasStockThen: undefined }))
@@ -116,7 +116,7 @@ export function chooseBranch(form: DocumentForm, branchId: number | null, isTouc
   return isCountMoved ? (before.stockIds?.document ?? null) : null;
 }
 
-/** For a count whose id the server has given up. */
+/** For a count that has been cancelled on the service: its id cannot be used again. */
 export function renewDocumentId(form: DocumentForm): string {
   const document = newStockDocumentId();
   form.setState(({ stockIds }) => ({ stockIds: { document, lines: stockIds?.lines ?? {} } }));

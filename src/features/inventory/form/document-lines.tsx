@@ -12,20 +12,20 @@ import { InventoryDocumentItemCard } from "../lines/item-card";
 import { type ChangeItems, lineActions, lineKeys } from "../lines/line-changes";
 import { ReclassTargetPicker } from "./reclass-target-picker";
 
-/** Lines that are drawn or left out together. A document may have hundreds, and all at once stop the phone for seconds. */
+/** How many lines are rendered or left out together: rendering hundreds at once would freeze the app for seconds. */
 const GROUP = 4;
-/** Until the first group has told how high it is. */
+/** The assumed height of a group, in points, until the first group has been measured. */
 const GROUP_HEIGHT = 700;
 const GAP = 10;
 
 type DocumentLinesProps = {
   items: InventoryDocumentItem[];
   mode: LineMode;
-  /** Goods move to another variant, which each line names. */
+  /** Whether the stock of each line moves to another variant, which the user selects in the line. */
   hasTargets: boolean;
-  /** The first stock of goods: one that there is already would be counted twice. */
+  /** Whether the document records opening stock. Lines then warn about existing stock, which may be counted twice. */
   isOpening: boolean;
-  /** How far the form is scrolled: only what is near is drawn. */
+  /** How far the form is scrolled, in points. Only lines near the visible area are rendered. */
   scrolled: number;
   onChange: ChangeItems;
   onAdd: () => void;
@@ -48,7 +48,7 @@ export function DocumentLines(props: DocumentLinesProps) {
     const start = end;
     const height = heights[group] ?? heights[0] ?? GROUP_HEIGHT;
     end += height + GAP;
-    // The fields above the lines take up to a screen more.
+    // `scrolled` includes the fields above the lines, which may fill a screen: hence two screens of margin.
     const isNear = start < scrolled + 2 * screen && end > scrolled - 2 * screen;
     return { first: group * GROUP, height, isNear };
   });

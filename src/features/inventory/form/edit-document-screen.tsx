@@ -35,7 +35,7 @@ export function EditInventoryDocumentPage() {
       />
     );
   }
-  // The form begins from the server's latest copy, not from one of minutes ago.
+  // Fill the form from the service's latest copy, not from a cached one.
   if (!query.isFetchedAfterMount) {
     return (
       <View className="flex-1 items-center justify-center gap-4 bg-background">

@@ -36,23 +36,23 @@ import { useDocumentForm } from "./use-document-form";
 import { type SaveReceipt, useDocumentSave } from "./use-document-save";
 
 const STOCK_SECTION: Href = "/(tabs)/manage?type=inventory-documents";
-/** A counted line begins without a price: what was counted is there already. */
+/** A counted line starts without a unit cost: its items are already in stock, not newly bought. */
 const NO_PRICE = () => "";
 
 type InventoryDocumentFormProps = {
   mode: "create" | "edit";
   initialType?: InventoryFormType;
   isTypeAsked?: boolean;
-  /** What the user may record; for a new document. */
+  /** The document types that the user may create. Only for a new document. */
   types?: readonly InventoryFormType[];
   initialData?: InventoryDocumentInitialData;
-  /** Saves a goods receipt, and has told the user of its failure when it rejects. */
+  /** Saves a goods receipt. If that fails, shows the user an error before it rejects. */
   onSave: SaveReceipt;
   isSaving: boolean;
   isLoading?: boolean;
 };
 
-/** A document belongs to the shop in which it was begun. */
+/** Resets the form on a business switch: a document belongs to the business in which it was started. */
 export function InventoryDocumentForm(props: InventoryDocumentFormProps) {
   const businessId = useBusinessId();
   return <OpenDocument key={businessId} {...props} />;
@@ -70,7 +70,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
   const { documentType, items } = document;
   const lineMode = lineModeOf(documentType);
   const hasPrices = lineMode.unitCost !== "none";
-  // The server keeps the words with which a count began.
+  // The service saves the description when the count starts, and does not change it afterwards.
   const hasFixedWords =
     documentType === "COUNT" && (countStart.isStarting || document.countStartedAt !== null);
   const totals = totalsOf(items, hasPrices && !lineMode.counted);
@@ -90,7 +90,10 @@ function OpenDocument(props: InventoryDocumentFormProps) {
     onSave,
     onCountGivenUp: () => countQuestion.ask("renew", () => form.setState(AS_NEW_DOCUMENT)),
   });
-  /** Another type or branch may make another document of it, to which nothing comes along that was counted. */
+  /**
+   * Changes the type or branch, after a question if that starts or ends a count. Ending a count removes its lines: the
+   * counted quantities must not end up in another document.
+   */
   const change = (next: Parameters<typeof questionBefore>[1], carryOut: () => string | null) => {
     const question = questionBefore(document, next);
     countQuestion.ask(question, async () => {
@@ -107,7 +110,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
   };
   const isBusy = isSubmitting || isSaving;
   const exit = useFormExit({
-    // A count that has begun stays open on the server until it is given up.
+    // A count that has started stays open on the service until it is saved or cancelled, so ask before leaving.
     isUnsaved: isChanged || document.countStartedAt !== null,
     isBusy,
     words: { description: "آیا می‌خواهید بدون ذخیره خارج شوید؟ تغییرات ذخیره‌نشده از بین خواهد رفت." },
@@ -120,7 +123,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
 
   const openPicker = () => {
     Keyboard.dismiss();
-    // The lines show what the branch holds, and a count begins with the first one.
+    // A branch is needed first: lines show its stock, and the first line of a count starts the count there.
     if (branch.require() !== null) setIsPicking(true);
   };
 
@@ -158,7 +161,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
             scrollEventThrottle={50}
             bottomOffset={24}
             keyboardShouldPersistTaps="handled"
-            // What is typed while the document is on its way would be lost with it.
+            // Block input while the document is being saved: the form closes afterwards, and the input would be lost.
             pointerEvents={isBusy ? "none" : "auto"}
             contentContainerStyle={FORM_PADDING}
           >
@@ -254,6 +257,6 @@ function OpenDocument(props: InventoryDocumentFormProps) {
   );
 }
 
-/** Finer steps would only draw the form more often. */
+/** The scroll position is rounded to this many points: smaller steps would only rerender the form more often. */
 const SCROLL_STEP = 300;
 const FORM_PADDING = { padding: 16, gap: 16 };

@@ -13,7 +13,7 @@ type ReclassTargetPickerProps = {
   onChange: (variantId: number, targetVariantId: number) => void;
 };
 
-/** Which variant of the same product the goods become. */
+/** Selects the variant of the same product to which the line's stock moves. */
 export function ReclassTargetPicker({ item, onChange }: ReclassTargetPickerProps) {
   return (
     <View className="gap-1.5">

@@ -17,7 +17,7 @@ type InventoryDocumentStickyBarProps = {
   disabled?: boolean;
 };
 
-/** At the foot of the form: what it holds so far, and the way to more. It leaves the room to the keyboard. */
+/** The document's totals and the button to add products, below the form. Hidden while the keyboard is open. */
 export function InventoryDocumentStickyBar(props: InventoryDocumentStickyBarProps) {
   const { itemCount, totalQuantity, purchaseTotal, formatPrice, onAdd, disabled = false } = props;
   const isTyping = useKeyboardHeight() > 0;

@@ -37,7 +37,7 @@ const lineOf = (variantId: number, value: string) => ({
   unitPrice: "",
 });
 
-/** A form as the screen holds it, with what it has put on the phone. */
+/** Creates a form like the screen's. `stored` collects the drafts that it writes to the phone. */
 function openForm(fields: Partial<InventoryDocumentDraft>) {
   const form = createDocumentForm({ ...newDocument(), branchId: 1, description: "شکسته", ...fields });
   const stored: InventoryDocumentDraft[] = [];
@@ -94,7 +94,7 @@ test("a receipt that is changed after a lost reply is the same one", async () =>
   await act(() => save(receiptOf(3)));
   expect(receipts()).toHaveLength(before + 1);
   expect(receipts()[0].items).toMatchObject([{ value: 3 }]);
-  // The next one may bring the same.
+  // After a successful save, the next receipt is a new one, even if it equals an earlier attempt.
   await act(() => save(receiptOf(4)));
   expect(receipts()).toHaveLength(before + 2);
 });
@@ -151,7 +151,7 @@ test("a shelf is counted while the shop sells, and no difference is recorded twi
   sell(70);
   await write(String(before - 3));
   sell(70);
-  // Counted anew: one is missing, not two.
+  // Enter the same quantity again after another sale: now one item is missing, not two.
   await write(String(before - 3));
   sell(70);
   const count = `/v0/stock/counts/${form.getState().stockIds?.document}`;
@@ -180,7 +180,7 @@ test("a count that was given up goes on under a new id, which the draft keeps", 
   const first = form.getState().stockIds?.document ?? "";
   await expect(discardStartedCount(first)).resolves.toBe("discarded");
 
-  // Its form tells since when the shelf is compared.
+  // If the form shows when the count started, the user has to agree to a new count.
   form.setState({ countStartedAt: new Date().toISOString() });
   await expect(save()).rejects.toThrow(CountGivenUpError);
   form.setState({ countStartedAt: null });

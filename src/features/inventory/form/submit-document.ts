@@ -18,13 +18,13 @@ import { type DocumentForm, renewDocumentId } from "./document-form";
 
 type StockSubmission = {
   form: DocumentForm;
-  /** Puts the draft on the phone; settles when it is there. */
+  /** Stores the draft on the phone without delay. Resolves when that is done. */
   writeNow: (draft: InventoryDocumentDraft) => Promise<void>;
   issueDocument: (document: StockDocumentBody) => Promise<IssuedDocument>;
   issueCount: (request: CountRequest) => Promise<IssuedDocument>;
 };
 
-/** The document cannot be sent as it is; the sentences are for the user. */
+/** The document was not sent because values are missing or invalid. The sentences are shown to the user. */
 export class IncompleteDocumentError extends Error {
   readonly name = "IncompleteDocumentError";
   constructor(sentences: string[]) {
@@ -32,7 +32,7 @@ export class IncompleteDocumentError extends Error {
   }
 }
 
-/** Somebody has given up the count that is to be recorded. */
+/** The count that is being saved has been cancelled in the meantime. */
 export class CountGivenUpError extends Error {
   readonly name = "CountGivenUpError";
   constructor() {
@@ -41,8 +41,8 @@ export class CountGivenUpError extends Error {
 }
 
 /**
- * Sends a stock document or count. Its ids are on the phone before the request leaves: an attempt that follows, even
- * after a restart, is known to the server as the same document.
+ * Sends a stock document or count. Stores its ids on the phone before the request, so that the service recognizes a
+ * retry as the same document, even after an app restart.
  */
 export async function submitStockDocument(submission: StockSubmission): Promise<IssuedDocument> {
   const { form, writeNow, issueDocument, issueCount } = submission;
@@ -58,7 +58,7 @@ export async function submitStockDocument(submission: StockSubmission): Promise<
     return buildStockCount({ branchId, reason, items }, id);
   };
 
-  // A document that is not complete leaves no ids behind.
+  // Validate with placeholder ids first: an incomplete document must not leave ids in the form.
   if (isCount) built(countUnder("probe"));
   else built(documentWith(() => "probe"));
 
@@ -66,7 +66,7 @@ export async function submitStockDocument(submission: StockSubmission): Promise<
   await writeNow(form.getState());
   if (!isCount) return issueDocument(built(documentWith(newStockDocumentId)));
   const newId = () => {
-    // The form names the moment with which the shelf is compared: another one is for the user to choose.
+    // The form shows when the count started. A new count would start now, so the user has to agree first.
     if (form.getState().countStartedAt !== null) throw new CountGivenUpError();
     const id = renewDocumentId(form);
     void writeNow(form.getState());
@@ -87,7 +87,7 @@ function built<Body>(result: StockBuildResult<Body>): Body {
   throw new IncompleteDocumentError(result.errors);
 }
 
-/** A goods receipt goes out as it was typed; the server judges its lines. */
+/** Builds the request for a goods receipt. Does not validate its lines: the service does. */
 export function receiptOf(
   { description, items }: InventoryDocumentDraft,
   { branchId, supplierPartyId }: { branchId: number; supplierPartyId: string },

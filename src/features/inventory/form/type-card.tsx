@@ -36,11 +36,11 @@ const ICONS: Record<InventoryFormType, IconComponent> = {
 type DocumentTypeCardProps = {
   type: InventoryFormType;
   types?: readonly InventoryFormType[];
-  /** Absent where the type is settled. */
+  /** Absent if the type cannot be changed. */
   onChange?: (type: InventoryFormType) => void;
 };
 
-/** What the document records, in words for those who see it for the first time. */
+/** Shows the document's type, explained for first-time users, and the types to choose from. */
 export function DocumentTypeCard({ type, types = INVENTORY_FORM_TYPES, onChange }: DocumentTypeCardProps) {
   return (
     <View className="overflow-hidden rounded-2xl border border-border bg-surface pb-3">
@@ -66,7 +66,7 @@ type TypeChipsProps = {
   onChange: (type: InventoryFormType) => void;
 };
 
-/** A row from the right; the chosen type is always in sight. */
+/** A right-to-left row of document types, which scrolls to the selected one. */
 function TypeChips({ type, types, onChange }: TypeChipsProps) {
   const scroller = useRef<ScrollView>(null);
   const width = useRef(0);

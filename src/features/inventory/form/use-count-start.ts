@@ -14,8 +14,8 @@ type CountStartOptions = {
 };
 
 /**
- * Begins a count on the server with its first product. Begun only when it is saved, every sale made meanwhile would
- * look like goods that were found.
+ * Starts a count on the service as soon as it has its first product. If the count only started when it is saved,
+ * everything that was sold in the meantime would look like surplus stock.
  */
 export function useCountStart(form: DocumentForm, { branchId, writeNow }: CountStartOptions) {
   const client = useQueryClient();
@@ -37,20 +37,20 @@ export function useCountStart(form: DocumentForm, { branchId, writeNow }: CountS
     const variantIds = items.map(({ variantId }) => variantId);
     const plan = { id, branchId, reason: description.trim() || null, variantIds, lines: [] };
     const count = await mutateAsync({ plan, newId });
-    // Meanwhile the document may have become another one.
+    // If the type or branch was changed during the request, this count no longer belongs to the document.
     if (form.getState().stockIds?.document !== count.id) await discardStartedCount(count.id);
     else {
       form.setState({
         countStartedAt: count.snapshotAt ?? new Date().toISOString(),
-        // An earlier attempt may have begun it, with the words of that moment: they are what is recorded.
+        // An earlier attempt may have started the count with another description, which the service keeps.
         description: count.reason ?? "",
       });
     }
   }, [form, branchId, writeNow, mutateAsync]);
 
   const start = useCallback(() => {
-    // One after the other: the document may have moved to another branch while its count was being opened.
-    // Without a connection the count begins when it is saved; the form says so.
+    // Wait for the previous start: the user may change the branch while a count is being started.
+    // If the start fails, for example offline, the form shows that, and the count starts when it is saved.
     latest.current = latest.current.then(begin).catch(() => {});
   }, [begin]);
 
@@ -62,17 +62,17 @@ export function useCountStart(form: DocumentForm, { branchId, writeNow }: CountS
     isStarting: isPending,
     failure: isDue ? error : null,
     retry: start,
-    /** A count that is on its way must be there before it is filled. */
+    /** Resolves once no start is in progress, even if it failed. Wait for this before saving the count. */
     settled: () => latest.current,
     /**
-     * For what was begun for a document that is now another one, or none. Gives back what cannot be given up: a
-     * document that was recorded though its reply was lost.
+     * Cancels the count with this id, after its form was changed to another document or discarded. Returns null, or the
+     * document if it is already recorded and cannot be cancelled: the reply to an earlier save was lost.
      */
     giveUp: async (id: string | null | undefined) => {
       await latest.current;
       if (!id) return null;
       const outcome = await discardStartedCount(id);
-      // The list may have been read while the count was still open.
+      // The cached list may still show the count as open.
       void client.invalidateQueries({ queryKey: stockDocumentKeys.all });
       const kept = outcome === "kept" ? await findStockDocument(id) : null;
       return kept?.status === "ISSUED" ? kept : null;

@@ -9,20 +9,20 @@ import { findVariantById } from "../variant-lookup";
 import type { InventoryDocumentDraft } from "./document-draft";
 import type { DocumentForm } from "./document-form";
 
-/** Until the next digit of a number is typed. */
+/** The delay before the stock is read, so that the user can type further digits first. */
 const PAUSE_MS = 300;
-/** A connection that was lost for a moment is back by then. */
+/** The delay before a failed read is retried. A connection that was lost briefly is back by then. */
 const SECOND_TRY_MS = 3000;
-/** A stock that is read later is no longer that of the number. */
+/** A stock that takes longer to read is not used: it may have changed since the quantity was entered. */
 const LIMIT_MS = 10_000;
 const SAVE_LIMIT_MS = 30_000;
-/** A long document that becomes a count needs the stock of every line. */
+/** How many stocks are read in parallel: a long document that is changed to a count needs one for every line. */
 const AT_ONCE = 6;
 const NAMES = 3;
 
 /**
- * Notes beside each number of a count what the system held when it was written: the shop goes on selling, and only the
- * two together tell what is missing.
+ * Reads, for each quantity entered in a count, the system's stock at that moment, and stores it in the line. The shop
+ * keeps selling during the count, so only both numbers together show how much is missing.
  */
 export function useCountStock(form: DocumentForm) {
   const isAnyDue = useStore(form, (document) => countedLines(document).some(isDue));
@@ -43,10 +43,10 @@ export function useCountStock(form: DocumentForm) {
   }, [isAnyDue, read]);
 
   return {
-    /** Whether the count can be recorded. Goods whose stock was not read in time are named first, once. */
+    /** Whether the count can be saved. Asks the user once to recheck products whose stock was not read in time. */
     async isReady() {
       const heard = named.current;
-      // Whoever was asked to look at the shelf again has confirmed these numbers: they hold as of now.
+      // The user was asked to recheck these quantities, and confirms them by saving again: read the current stock.
       form.setState(({ items }) => ({
         items: items.map((item) =>
           heard.has(item.variantId) && !item.hasStockThen ? { ...item, hasStockThen: undefined } : item,
@@ -74,7 +74,7 @@ async function readStocks(form: DocumentForm) {
     const { branchId } = form.getState();
     const read = due.slice(0, AT_ONCE).map(async (item) => [item, await withStock(item, branchId)] as const);
     const noted = new Map(await Promise.all(read));
-    // A line that has changed meanwhile is still due.
+    // A line that was changed during the read is a new object and not in `noted`: the next round reads its stock.
     form.setState(({ items }) => ({ items: items.map((item) => noted.get(item) ?? item) }));
   }
 }
@@ -90,7 +90,7 @@ async function withStock(
     const variant = await within(LIMIT_MS, find().catch(findLater), () => {
       throw new Error("The stock came too late.");
     });
-    // Goods that the search leaves out keep what the list said when they were picked.
+    // A product that the search does not return keeps the stock that was shown when it was picked.
     const stock = variant ? { branchInventoryQuantity: branchStockOf(variant, branchId) } : {};
     return { ...item, ...stock, hasStockThen: true };
   } catch {

@@ -5,7 +5,7 @@ import { useOperationalBranch } from "@/records/branches/use-operational-branch"
 import { Toast } from "@/ui/toast";
 import { chooseBranch, type DocumentForm } from "./document-form";
 
-/** The branch whose stock the document moves. One that was recorded and is gone is never replaced in silence. */
+/** The branch whose stock the document changes. If a saved branch no longer exists, the user has to replace it. */
 export function useDocumentBranch(form: DocumentForm, isHydrated: boolean, recordedId: number | null) {
   const { branches, state, retryBranches, branchId: onlyBranchId } = useOperationalBranch(null);
   const branchId = useStore(form, (document) => document.branchId);
@@ -30,7 +30,7 @@ export function useDocumentBranch(form: DocumentForm, isHydrated: boolean, recor
     retryBranches,
     validBranchId: isValid ? branchId : null,
     isRecordedGone,
-    /** The branch; without one the user hears why nothing can be added or saved yet. */
+    /** Returns the branch id. If it is invalid, tells the user why nothing can be added or saved, and returns null. */
     require() {
       if (isValid) return branchId;
       Toast.show({ type: "error", text1: "شعبه مشخص نیست", text2: problem });

@@ -16,14 +16,14 @@ import {
 type DocumentFormOptions = {
   mode: "create" | "edit";
   initialType?: InventoryFormType;
-  /** The user came for this type, and not only for a new document. */
+  /** Whether the form was opened for `initialType`. If not, `initialType` is only the default. */
   isTypeAsked?: boolean;
-  /** What the user may record. */
+  /** The document types that the user may create. */
   types?: readonly InventoryFormType[];
   initialData?: InventoryDocumentInitialData;
 };
 
-/** The document being written, filled from its record and from what was left unfinished on this phone. */
+/** The document in the form, filled from the record that is edited and from an unfinished draft on this phone. */
 export function useDocumentForm(options: DocumentFormOptions) {
   const { mode, initialType, isTypeAsked = false, types, initialData } = options;
   const [form] = useState(() => createDocumentForm(newDocument(initialType)));
@@ -38,7 +38,7 @@ export function useDocumentForm(options: DocumentFormOptions) {
     scope: inventoryDocumentDraftScope(mode, initialData?.id),
     value: document,
     active: isHydrated,
-    // Merely opening a document leaves no copy that would hide what others change in it.
+    // Store no draft of an unchanged document: restored later, it would hide what colleagues have changed since.
     isEmpty: () => !isChanged,
     parse: parseInventoryDocumentDraft,
   });
@@ -54,7 +54,8 @@ export function useDocumentForm(options: DocumentFormOptions) {
         countStartedAt: isCount ? restored.countStartedAt : null,
         filled: restored.filled ?? filled,
       }));
-      // A draft without lines gives way to the type asked for, and always one that somebody began who may do more.
+      // Switch to `initialType` if the user asked for it and the draft has no lines or started count, or if this user
+      // may not create the draft's type: a colleague with more permissions may have started the draft.
       const isBare = restored.items.length === 0 && form.getState().countStartedAt === null;
       if (initialType && ((isTypeAsked && isBare) || types?.includes(restored.documentType) === false))
         chooseType(form, initialType);

@@ -23,7 +23,7 @@ import { useLegacySupplier } from "./use-legacy-supplier";
 const LEAVE_AFTER_MS = 240;
 const RECEIPTS: Href = "/(tabs)/manage?type=inventory-documents&documentView=legacy";
 
-/** `filled` is the receipt with which an edit began. */
+/** `filled` is the receipt that an edit started from, or null for a new receipt. */
 export type SaveReceipt = (receipt: InventoryDocumentInput, filled: object | null) => Promise<unknown>;
 
 type DocumentSaveOptions = {
@@ -36,7 +36,7 @@ type DocumentSaveOptions = {
   onCountGivenUp: () => void;
 };
 
-/** Sends the document by the way of its type, then leaves the form. Whatever fails, the form and its draft stay. */
+/** Saves the document as its type requires, then leaves the form. If saving fails, the form and its draft stay. */
 export function useDocumentSave({
   form,
   draft,
@@ -83,7 +83,7 @@ export function useDocumentSave({
     await onSave(receiptOf(form.getState(), { branchId, supplierPartyId }), filled);
     await draft.clear();
     await new Promise((done) => setTimeout(done, LEAVE_AFTER_MS));
-    // The goods are in stock only once the new receipt is confirmed, so it has to be in sight.
+    // Open the list with the new receipt: its items are not in stock until the receipt is confirmed.
     finish(filled ? undefined : () => router.dismissTo(RECEIPTS));
   };
 

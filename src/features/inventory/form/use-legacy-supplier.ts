@@ -3,7 +3,7 @@ import { useStore } from "zustand";
 import { fetchSupplierByNumber } from "@/records/suppliers/api";
 import type { DocumentForm } from "./document-form";
 
-/** Finds the supplier of a draft that knows only its number. Without a connection the number waits for the next try. */
+/** Finds the supplier of a draft that contains only the supplier's number. If that fails, saving tries again. */
 export function useLegacySupplier(form: DocumentForm) {
   const number = useStore(form, ({ legacySupplierNumber, supplierPartyId }) =>
     supplierPartyId ? null : legacySupplierNumber,

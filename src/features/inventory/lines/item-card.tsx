@@ -30,7 +30,7 @@ type InventoryDocumentItemCardProps = ItemCardActions & {
   footer?: ReactNode;
 };
 
-/** One line of a document. Drawn again only when something of its own changes: a count has hundreds. */
+/** One line of a document. Rerenders only when its own props change, because a count may have hundreds of lines. */
 export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard({
   item,
   isAdjustment,
@@ -47,7 +47,7 @@ export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard
   const { variantId, productName, variantTitle, branchInventoryQuantity } = item;
   const quantity = parseNumericInput(item.value);
   const unitPrice = parseNumericInput(item.unitPrice);
-  // A count tells what things cost only where it finds more than there should be.
+  // A count asks for the unit cost only if the counted quantity is higher than the system's stock.
   const isSurplus = (quantity ?? 0) > (branchInventoryQuantity ?? 0);
   const asksPrice = requiresUnitPrice && (!isAdjustment || isSurplus);
   const hasTotal = requiresUnitPrice && !isAdjustment && quantity !== null && unitPrice !== null;
@@ -79,7 +79,8 @@ export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard
           <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
             {quantityCaption(isAdjustment)}
           </Text>
-          {/* Where the price would move or shrink it, Android selects the quantity, and the next digit takes its place. */}
+          {/* Not collapsable: when the price field appears, it would otherwise move or shrink the input in its native
+              parent view. Android would then select the quantity, and the next digit would replace it. */}
           <View collapsable={false} className="max-w-full gap-1.5" style={QUANTITY_STEPPER_LAYOUT}>
             <StepButton
               icon={Minus}
@@ -128,7 +129,7 @@ export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard
   );
 });
 
-/** Half a card on a small phone has to hold hundreds of millions: a price cut short would read as another one. */
+/** Fits hundreds of millions into half a card on a small phone: a price that is cut off would look like another one. */
 const NARROW_DIGITS: TextStyle = { fontVariant: ["proportional-nums"], fontSize: 13 };
 
 type StepButtonProps = { icon: IconComponent; label: string; onPress: () => void };
@@ -139,7 +140,7 @@ function StepButton({ icon, label, onPress }: StepButtonProps) {
       accessibilityRole="button"
       accessibilityLabel={label}
       onPress={onPress}
-      // Larger to press than there is room to draw.
+      // The touch target is larger than the visible button, for which there is little room.
       className="-m-[5px] size-10 items-center justify-center active:opacity-60"
     >
       <View className="size-[30px] items-center justify-center rounded-[10px] bg-surface-secondary">

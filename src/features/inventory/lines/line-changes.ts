@@ -3,7 +3,7 @@ import { parseNumericInput, stepQuantity } from "@/domain/inventory/line-quantit
 import type { ItemCardActions } from "./item-card";
 
 export type ItemsUpdate = (items: InventoryDocumentItem[]) => InventoryDocumentItem[];
-/** Takes every change as an update: several can come before the next drawing. */
+/** Takes each change as an update function, because several changes may happen before the next render. */
 export type ChangeItems = (update: ItemsUpdate) => void;
 
 export const changeLineAt =
@@ -12,11 +12,11 @@ export const changeLineAt =
     items.map((item, at) => {
       if (at !== index) return item;
       const fields = change(item);
-      // Another number, or the same one written again, is that of another moment.
+      // A quantity that is entered, even the same one again, was counted now: its stock has to be read again.
       return { ...item, ...("value" in fields ? { hasStockThen: undefined } : {}), ...fields };
     });
 
-/** One variant may have several lines: a card changes the line at its own place. */
+/** The actions of one line's card. They use the line's index, because a variant may have several lines. */
 export function lineActions(onChange: ChangeItems, index: number, isCount: boolean) {
   const change = (fields: Partial<InventoryDocumentItem>) => onChange(changeLineAt(index, () => fields));
   return {
@@ -26,7 +26,7 @@ export function lineActions(onChange: ChangeItems, index: number, isCount: boole
         changeLineAt(index, ({ value }) => {
           const quantity = parseNumericInput(value) ?? 0;
           const floor = isCount ? 0 : 1;
-          // Half a kilo with one less stays half a kilo, and does not become one.
+          // Decreasing half a kilo must not raise it to 1: it stays half a kilo.
           return { value: stepQuantity(quantity, step, quantity > 0 ? Math.min(quantity, floor) : floor) };
         }),
       ),
@@ -36,7 +36,7 @@ export function lineActions(onChange: ChangeItems, index: number, isCount: boole
   } satisfies ItemCardActions & { change: (fields: Partial<InventoryDocumentItem>) => void };
 }
 
-/** One variant at two prices is two lines. */
+/** Returns a unique key for each line. A variant may have several lines, for example at two prices. */
 export function lineKeys(items: readonly Pick<InventoryDocumentItem, "variantId">[]): string[] {
   const seen = new Map<number, number>();
   return items.map(({ variantId }) => {
@@ -46,7 +46,7 @@ export function lineKeys(items: readonly Pick<InventoryDocumentItem, "variantId"
   });
 }
 
-/** What a list of lines comes to. The total of money is null where nothing is priced. */
+/** Adds up the lines. `money` is null if `hasPrices` is false or no line has a price. */
 export function totalsOf(items: readonly InventoryDocumentItem[], hasPrices: boolean) {
   let quantity = 0;
   let money: number | null = null;

@@ -24,9 +24,9 @@ export const quantityCaption = (isCount: boolean) => (isCount ? "موجودی ش
 type InventoryLineFieldsProps = {
   quantity: string;
   onQuantityChange: (quantity: string) => void;
-  /** What an empty field counts as. */
+  /** The quantity that an empty field stands for. It is shown as the placeholder. */
   quantityUnlessTyped?: string;
-  /** The line holds what lies on the shelf: nothing is a quantity too. */
+  /** Whether the line contains the quantity counted on the shelf, which may be 0. */
   isAdjustment: boolean;
   unitPrice?: string;
   onUnitPriceChange?: (unitPrice: string) => void;
@@ -35,7 +35,7 @@ type InventoryLineFieldsProps = {
   onSubmitEditing?: () => void;
 };
 
-/** The numbers of one line, large enough for a busy thumb. */
+/** The quantity and unit cost of one line, in large fields that are easy to tap. */
 export function InventoryLineFields({
   quantity,
   onQuantityChange,
@@ -135,7 +135,7 @@ type QuantityInputProps = Pick<TextInputProps, "accessibilityLabel" | "autoFocus
   className?: string;
 };
 
-/** Holds text, so that a half-typed "2." survives. */
+/** Its value is text, so that a half-typed "2." is kept. */
 export function QuantityInput({
   value,
   onChange,
@@ -146,7 +146,7 @@ export function QuantityInput({
 }: QuantityInputProps) {
   const { colors } = useTheme();
   const selectionColors = useSelectionColorProps();
-  // Whether a comma groups thousands, and whether digits are a code, shows only behind them.
+  // Keep what was typed: only later keys show whether a comma separates thousands, and whether digits are a code.
   const [typed, setTyped] = useState<{ text: string; value: string } | null>(null);
   const text = typed?.value === value ? typed.text : value;
   const changeText = (changed: string) => {
@@ -158,7 +158,7 @@ export function QuantityInput({
   return (
     <TextInput
       value={text}
-      // The same digit written over itself changes no text, but it is counted anew.
+      // Typing the same digit over the selected one does not change the text, but is a new count, so report it.
       onKeyPress={({ nativeEvent }) => nativeEvent.key === value && onChange(value)}
       onBlur={() => setTyped(null)}
       {...NUMERIC_KEYBOARD_DONE_PROPS}

@@ -20,7 +20,7 @@ export type QuantityPromptTarget = {
   variantTitle: string;
   imageUrl: string | null;
   branchInventoryQuantity: number | null;
-  /** The document's line for this variant, whose numbers the answer replaces. */
+  /** The line that the document already has for this variant: its quantity and price will be replaced. */
   existing?: { value: string; unitPrice: string };
   defaultUnitPrice: string;
 };
@@ -38,7 +38,7 @@ type QuantityPromptSheetProps = {
   onConfirm: (result: QuantityPromptResult) => void;
 };
 
-/** Asks how much of a variant that was just picked. Another target needs a fresh sheet. */
+/** Asks for the quantity of a variant that was just picked. Needs a new `key` for each variant, to reset its fields. */
 export function QuantityPromptSheet({
   target,
   isAdjustment,
@@ -51,7 +51,7 @@ export function QuantityPromptSheet({
 }: QuantityPromptSheetProps) {
   const { existing, variantTitle } = target;
   const [quantity, setQuantity] = useState("");
-  // Not written into the field, where an iPhone selects nothing: whoever types 7 over a 5 would have 57.
+  // Only a placeholder: iOS would not select a text in the field, so typing 7 to replace a 5 would give 57.
   const unlessTyped = existing?.value || "1";
   const counted = quantity || unlessTyped;
   const [unitPrice, setUnitPrice] = useState(existing ? existing.unitPrice : target.defaultUnitPrice);
@@ -128,7 +128,7 @@ type PromptOverSheetProps = {
   children: ReactNode;
 };
 
-/** A sheet drawn inside a full-screen modal, over which the app's own sheets cannot rise. */
+/** A sheet inside a full-screen modal. The app's normal sheets cannot appear above such a modal. */
 export function PromptOverSheet({
   closeLabel,
   onClose,
@@ -136,7 +136,7 @@ export function PromptOverSheet({
   height,
   children,
 }: PromptOverSheetProps) {
-  // Only the user closes it: opening a push notification would discard what was typed.
+  // Only the user may close this sheet: closing it for a tapped push notification would discard what was typed.
   useWindow(true, () => {});
   return (
     <View className="absolute inset-0 justify-end">

@@ -1,7 +1,7 @@
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 
-/** For codes scanned into a number. Who scans by hand is on the way to the next goods. */
+/** Warns that a code scanned into a number field added no product: users of a hand scanner would not notice. */
 export function refuseCode() {
   haptic.warning();
   Toast.show({ type: "warning", text1: "این کالا به سند اضافه نشد؛ آن را در جستجو دوباره اسکن کنید." });

@@ -8,7 +8,7 @@ type UnitPriceFieldProps = Omit<
   "value" | "allowZero" | "onChangeValue" | "onClear"
 > & { value: number | null; onChangeText: (unitPrice: string) => void };
 
-/** The cost of one unit. The line keeps it as text: nothing is not the same as zero. */
+/** The cost of one unit. The line stores it as text, because an empty cost is not the same as 0. */
 export function UnitPriceField({ onChangeText, ...field }: UnitPriceFieldProps) {
   return (
     <BoxedMoneyField

@@ -30,7 +30,7 @@ export type LocationContents = {
   items: LocationContentsItem[];
 };
 
-/** Places one variant, or all variants of a product. */
+/** Assigns a storage location to one variant, or to all variants of a product. */
 export type LocationAssignment = {
   variantId?: number;
   productId?: number;
@@ -47,7 +47,7 @@ const readChange = nullable(record<{ warnings?: unknown[] }>({ warnings: listOrN
 const locations = api.v0["storage-locations"];
 const inBranch = (branchId: number | null | undefined) => locations.branches({ branchId: Number(branchId) });
 
-/** Between keystrokes the last results stay. */
+/** Keeps the previous results while the results for a new text are loading. */
 export function useStorageLocationSearch(branchId: number | null | undefined, text: string) {
   return useQuery({
     queryKey: storageLocationKeys.search(branchId ?? 0, text),
@@ -61,7 +61,7 @@ export function useStorageLocationSearch(branchId: number | null | undefined, te
   });
 }
 
-/** A code that matches no location is said at once. */
+/** Does not retry, so that the user learns immediately that a code matches no location. */
 export function useLocationContentsByCode(
   branchId: number | null | undefined,
   code: string | null | undefined,

@@ -1,2 +1,2 @@
-/** The star of the place where a variant mainly lies. */
+/** The colour of the star that marks a variant's primary location. */
 export const AMBER = "#eb9423";

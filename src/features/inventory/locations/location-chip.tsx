@@ -10,7 +10,7 @@ import { AMBER } from "./colors";
 
 type LocationChipProps = { location: VariantStorageLocation; variantId: number; mayManage: boolean };
 
-/** One place of a variant: its star makes it the main one, its cross takes it away. */
+/** One storage location of a variant. The star makes it the primary location, the X removes it from the variant. */
 export function LocationChip({ location, variantId, mayManage }: LocationChipProps) {
   const { locationId, fullCode, title, isPrimary = false, active } = location;
   const assign = useAssignVariantLocation();

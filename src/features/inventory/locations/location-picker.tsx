@@ -10,7 +10,7 @@ import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { type StorageLocationSummary, useAssignVariantLocation, useStorageLocationSearch } from "./api";
 
-/** One variant, or with a product all of its variants. */
+/** Has either a `variantId`, or a `productId` for all variants of the product. */
 export type LocationPickerTarget = {
   branchId: number;
   variantId?: number;
@@ -20,7 +20,7 @@ export type LocationPickerTarget = {
 
 type LocationPickerProps = {
   target: LocationPickerTarget | null;
-  /** Kept by the screen: whoever puts several variants on one shelf types its code once. */
+  /** Kept by the screen, so that the user types a shelf's code only once to assign it to several variants. */
   searchText: string;
   onSearchTextChange: (text: string) => void;
   onClose: () => void;

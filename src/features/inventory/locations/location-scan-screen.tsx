@@ -24,7 +24,7 @@ import { type LocationContents, type LocationContentsItem, useLocationContentsBy
 import { AMBER } from "./colors";
 import { useStorageBranches } from "./use-storage-branches";
 
-/** Stand before a shelf, scan its label, and see what should lie there. */
+/** Shows which products should be on a shelf, after the user scans its label or types its code. */
 export function LocationScanScreen() {
   const back = useSafeBack("/(tabs)/manage");
   const { branches, ...branchQuery } = useStorageBranches();

@@ -21,7 +21,7 @@ import { LocationChip } from "./location-chip";
 import { LocationPicker, type LocationPickerTarget } from "./location-picker";
 import { useStorageBranches } from "./use-storage-branches";
 
-/** Where each variant of a product lies, branch by branch. */
+/** The storage locations of each variant of a product, by branch. */
 export function ProductLocationsScreen() {
   const router = useRouter();
   const { productId } = useLocalSearchParams<{ productId: string }>();
@@ -155,7 +155,7 @@ function variantName({ id, attributes = [], isDefault }: ProductVariantRecord): 
 type VariantCardProps = {
   variant: ProductVariantRecord;
   branchId: number;
-  /** Where the product has several variants. */
+  /** Only set if the product has several variants. */
   name?: string;
   mayManage: boolean;
   onAdd: () => void;

@@ -1,6 +1,6 @@
 import { useBranches } from "@/records/branches/api";
 
-/** The branches that keep their goods at coded places. */
+/** The branches that use storage locations. */
 export function useStorageBranches() {
   const { data, isLoading, isError, error, refetch } = useBranches();
   const branches = (data ?? []).filter(({ storageLocationMode: mode }) => mode && mode !== "OFF");

@@ -8,7 +8,7 @@ import type { LowStockRow } from "./rows";
 
 const FRESH_MS = 30_000;
 
-/** What has come down to its reorder point, in one branch or in all. */
+/** The variants whose stock is at or below their reorder point, in one branch or in all. */
 export function useLowStock({ branchId }: { branchId?: number } = {}) {
   return useQuery({
     queryKey: lowStockKeys.list(branchId),
@@ -21,7 +21,7 @@ export function useLowStock({ branchId }: { branchId?: number } = {}) {
   });
 }
 
-/** Whether the shop has set reorder points at all; nothing while that is not known. */
+/** Whether the shop has set any reorder points; undefined if that is not known. */
 export function useHasStockThresholds(): boolean | undefined {
   const { data: guide } = useStoreGuide();
   const tasks = guide?.groups?.flatMap((group) => group.tasks ?? []);

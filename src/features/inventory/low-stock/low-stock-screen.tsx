@@ -21,10 +21,10 @@ import { useHasStockThresholds, useLowStock } from "./api";
 import { LowStockCard } from "./low-stock-card";
 import { byShortfall, countProducts } from "./rows";
 
-/** The address of one request holds no more; the goods further down show their code. */
+/** The URL of one request has no room for more codes. Variants further down show their SKU instead of attributes. */
 const MAX_CODES = 200;
 
-/** What the shop should buy next. */
+/** Lists the products that the shop should reorder. */
 export function LowStockPage() {
   const router = useRouter();
   const back = useSafeBack("/(tabs)/dashboard");

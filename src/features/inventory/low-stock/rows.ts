@@ -22,7 +22,7 @@ export function stockOfRow({ quantity, reservedQuantity, minStock }: LowStockRow
   return { onHand, reserved, minimum, sellable, shortfall: sellable - minimum };
 }
 
-/** What is furthest under its minimum comes first. */
+/** Sorts the rows so that the variant furthest below its minimum comes first. */
 export const byShortfall = (rows: readonly LowStockRow[]): LowStockRow[] =>
   [...rows].sort((a, b) => stockOfRow(a).shortfall - stockOfRow(b).shortfall);
 

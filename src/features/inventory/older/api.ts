@@ -57,7 +57,7 @@ async function fetchPage(
 const fetchDocument = async (id: number) =>
   readReply(await api.v0.documents({ id }).get(), FAILED, nullable(readDocument)).payload;
 
-/** The documents that pass the filters. Those of the last filters stay until the new ones are here. */
+/** The documents that match the filters. While new filters load, the previous documents stay. */
 export function useInventoryDocumentPages({ search, ...filters }: InventoryDocumentFilters) {
   const wanted = { ...filters, q: search?.trim() || undefined };
   return useInfiniteQuery({
@@ -85,7 +85,7 @@ export function useInventoryDocument(id: number | null | undefined) {
   });
 }
 
-/** The newest documents that bring the same goods to the same branch. */
+/** Finds the newest documents of the same type and branch, with the same variants and quantities. */
 async function findAlike({ type, branchId, items }: InventoryDocumentInput): Promise<InventoryDocument[]> {
   const page = { type, limit: PAGE_SIZE, offset: 0 };
   const { items: newest } = await fetchPage(page, undefined, GENERIC_ERROR_MESSAGE);
@@ -110,7 +110,7 @@ export function useCreateInventoryDocument() {
         send: async (input: InventoryDocumentInput) =>
           readReply(await api.v0.documents.post(input), FAILED, anything),
         change: async ({ id, status }, input, sent): Promise<Reply<unknown>> => {
-          // Also as it was sent at first: a change without an answer may have come between.
+          // Update even if the input equals the first one: an update whose reply was lost may have changed the receipt.
           if (status !== "CONFIRMED") return updateDocument({ id, description: "", ...input });
           if (requestFingerprint(input) === requestFingerprint(sent))
             return { payload: null, message: "", sent: {} };
@@ -124,7 +124,7 @@ export function useCreateInventoryDocument() {
   });
 }
 
-/** `filled` is the receipt as the form began with it. */
+/** `filled` is the receipt that the edit started from. */
 export const useUpdateInventoryDocument = () =>
   useDocumentChange({
     send: async ({ id, filled, ...typed }: InventoryDocumentInput & { id: number; filled: object }) =>

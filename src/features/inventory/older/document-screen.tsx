@@ -34,7 +34,7 @@ import { DocumentLineCard } from "./document-line-card";
 import { documentTotals } from "./line-total";
 import type { InventoryDocument } from "./records";
 
-/** A document from before stock documents existed. Only a receipt that is still a draft can be changed. */
+/** A goods receipt, or a document from before stock documents existed. Only draft receipts can be changed. */
 export function InventoryDocumentDetailsPage() {
   const router = useRouter();
   const back = useSafeBack("/inventory-document");
@@ -97,7 +97,7 @@ export function InventoryDocumentDetailsPage() {
         description="با تایید سند، موجودی انبار بروزرسانی می‌شود و این عملیات قابل ویرایش نخواهد بود. آیا تایید شود؟"
         confirmLabel="تایید سند"
         cancelLabel="انصراف"
-        // Its own notice tells of a failure.
+        // If this fails, the mutation itself shows the error.
         onConfirm={() => confirm.mutate(id)}
       />
     </>

@@ -1,7 +1,7 @@
 import { leadingNumber } from "@/domain/inventory/line-quantity";
 import type { InventoryDocument, InventoryDocumentLine } from "./records";
 
-/** Numbers come as such or as text that may carry a unit behind them. */
+/** Converts a value from the service: a number, or text that starts with a number and may end with a unit. */
 export function amountOf(value: number | string | null | undefined): number | null {
   if (typeof value === "number") return Number.isFinite(value) ? value : null;
   return typeof value === "string" ? leadingNumber(value) : null;
@@ -18,7 +18,7 @@ export function documentTotals({ type, items = [] }: Pick<InventoryDocument, "ty
   return {
     lines: items.length,
     quantity: items.reduce((sum, { value }) => sum + (amountOf(value) ?? 0), 0),
-    /** Null where nothing is priced, and for what only moves or leaves. */
+    /** The total cost; null if no line has a price, or if the document does not add stock. */
     purchase: isIncoming && totals.length > 0 ? totals.reduce((sum, total) => sum + total, 0) : null,
   };
 }

@@ -7,7 +7,7 @@ type Head = Partial<Omit<InventoryDocumentInput, "items">>;
 type LineFields = { [line: `value ${string}` | `price ${string}`]: number | null };
 type Fields = Head & LineFields;
 
-/** The numbers of each line are fields of their own: one writes the quantities while another fills in the prices. */
+/** Makes each quantity and each price a separate field: one user may enter quantities while another enters prices. */
 function fieldsOf({ items, ...head }: Head & Pick<InventoryDocumentInput, "items">): Fields {
   const lines: LineFields = {};
   const keys = lineKeys(items);
@@ -31,21 +31,22 @@ export const recordedFields = (document: InventoryDocument): Fields =>
     })),
   });
 
-/** What saving an edited receipt sends: the user's changes, and the rest as the service holds it right now. */
+/** Returns what to send when an edited receipt is saved: the user's changes, and the service's latest other values. */
 export async function mergeReceipt(
   receipt: InventoryDocumentInput,
   filled: object,
   fetchLatest: () => Promise<InventoryDocument | null>,
 ) {
-  // A text that is left out keeps its value: one that the user emptied has to say so.
+  // The service keeps the old value of a missing field, so a description that the user cleared is sent as "".
   const typed = fieldsOf({ description: "", ...receipt });
   const merged = await mergeIntoLatest(typed, filled, async () => {
     const document = await fetchLatest();
     if (!document) throw new Error("سند مورد نظر پیدا نشد");
     const latest = recordedFields(document);
-    // A line that the form lacks is empty there: only so it counts as removed, or as a colleague's.
+    // Set lines that the form lacks to null, not undefined: if the edit started with the line, the user has removed
+    // it; if not, a colleague has added it, and it stays.
     for (const name in latest) if (!(name in typed)) Reflect.set(typed, name, null);
-    // One that a colleague has removed, and the user's new quantity brings back, keeps its price.
+    // If a colleague has removed a line and the user's new quantity restores it, it keeps its price from the form.
     const prices = Object.entries(typed).filter(([name]) => name.startsWith("price "));
     return { ...Object.fromEntries(prices), ...latest };
   });

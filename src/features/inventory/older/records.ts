@@ -20,7 +20,7 @@ export type InventoryDocumentSummary = {
 export type InventoryDocumentVariant = {
   product?: { name?: string };
   sku?: string | null;
-  /** The code that people know the variant by. */
+  /** The barcode to show for the variant, selected by `normalizeInventoryDocument`. */
   barcode?: string | null;
   barcodes?: { kind: string; code: string }[];
   primaryBarcode?: string | null;
@@ -56,7 +56,7 @@ export type InventoryDocument = {
   items?: InventoryDocumentLine[];
 };
 
-/** What the form saves. */
+/** A goods receipt as the form sends it to the service. */
 export type InventoryDocumentInput = {
   type: InventoryDocumentType;
   branchId: number;
@@ -66,7 +66,7 @@ export type InventoryDocumentInput = {
   items: { variantId: number; value: number; unitPrice?: number }[];
 };
 
-/** Settles which of a variant's codes its lines show. */
+/** Selects the barcode that the lines show for each variant. */
 export function normalizeInventoryDocument(document: InventoryDocument): InventoryDocument {
   return {
     ...document,

@@ -3,16 +3,16 @@ import { parseNumericInput, plainDecimal, stepQuantity } from "@/domain/inventor
 import { changeLineAt, type ItemsUpdate } from "../lines/line-changes";
 import type { QuantityPromptResult } from "../lines/quantity-prompt-sheet";
 
-/** What the latest add did, so that it can be taken back. */
+/** What the last addition changed, so that the user can undo it. */
 export type RecentScanRecord = {
   variantId: number;
   productName: string;
   imageUrl: string | null;
   quantity: number;
   created: boolean;
-  /** A line whose numbers were replaced by typed ones, and its place. */
+  /** If typed values replaced those of an existing line: the line before that, and its index. */
   restore?: { index: number; line: InventoryDocumentItem };
-  /** A line as it was before a scan added one. */
+  /** If a scan added 1 to an existing line: the line before that. */
   stepped?: InventoryDocumentItem;
 };
 
@@ -25,11 +25,11 @@ type Addition = {
   newLine: Omit<InventoryDocumentItem, "value" | "unitPrice">;
   defaultUnitPrice: string;
   requiresUnitPrice: boolean;
-  /** Absent for a scan, which adds one. */
+  /** The quantity and price that the user typed. Absent for a scan, which adds 1. */
   typed?: QuantityPromptResult;
 };
 
-/** Makes the variant's line, or changes the first one it has. */
+/** Adds a line for the variant, or changes its first line if the document has one. */
 export function addition({ newLine, defaultUnitPrice, requiresUnitPrice, typed }: Addition): ItemsUpdate {
   return (items) => {
     const index = indexOf(items, newLine.variantId);
@@ -53,7 +53,7 @@ export const replacement = (
     ...(requiresUnitPrice ? { unitPrice: unitPrice.trim() } : {}),
   }));
 
-/** The line of a variant as the latest add has left it, and how it was before. */
+/** Returns the variant's line after the last addition, with what is needed to undo it. */
 export function recordOf(
   before: readonly InventoryDocumentItem[],
   after: readonly InventoryDocumentItem[],
@@ -84,7 +84,7 @@ export function undoing({ variantId, created, restore, stepped }: RecentScanReco
     return changeLineAt(index, (line) => {
       const value = stepQuantity(parseNumericInput(line.value) ?? 0, -1, 0);
       if (value !== stepped?.value) return { value };
-      // What was counted before the scan goes with the stock of that moment.
+      // This is the quantity from before the scan again, so restore the stock that was read for it, too.
       const { branchInventoryQuantity, hasStockThen } = stepped;
       return { value, branchInventoryQuantity, hasStockThen };
     })(items);

@@ -16,7 +16,7 @@ const RING = 44;
 const FOCUS_MS = 900;
 
 type CameraStripProps = {
-  /** Told whether the camera may be used. */
+  /** Called with whether the app may use the camera. */
   onPermission: (isGranted: boolean) => void;
   isActive: boolean;
   torch: boolean;
@@ -24,7 +24,7 @@ type CameraStripProps = {
   onRead: (read: CameraRead) => void;
 };
 
-/** The live picture above the picker's lists; a tap focuses where it falls. */
+/** The camera preview above the picker's lists. A tap makes the camera focus, and marks the spot. */
 export function CameraStrip({ isActive, torch, flash, onRead, onPermission }: CameraStripProps) {
   const { colors, isDark } = useTheme();
   const focus = useTapToFocus();

@@ -36,7 +36,7 @@ const LEAVE = FadeOutDown.duration(FAST_OVERLAY_TIMING.exit);
 
 type RecentScanCardProps = { record: RecentScanRecord; isAdjustment: boolean; onUndo: () => void };
 
-/** The latest add, which one press takes back. */
+/** Shows the last addition, with a button that undoes it. */
 export function RecentScanCard({ record, isAdjustment, onUndo }: RecentScanCardProps) {
   const { created, productName, imageUrl, quantity } = record;
   const what = created ? "افزوده شد" : "به‌روزرسانی شد";
@@ -78,7 +78,7 @@ type ScannedPreviewCardProps = {
   onCreate?: (barcode: string) => void;
 };
 
-/** A code that no product of the shop carries. */
+/** Shows a scanned code that belongs to no product of the shop. */
 export function ScannedPreviewCard({ code, isCreating, onCreate }: ScannedPreviewCardProps) {
   return (
     <FloatingCard className="mx-4">

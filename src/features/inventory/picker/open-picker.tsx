@@ -28,13 +28,13 @@ import { useQuickCreate } from "./use-quick-create";
 type Prompt = {
   target: QuantityPromptTarget;
   variant: VariantSearchHit | null;
-  /** The place of the line whose numbers the answer replaces. */
+  /** The index of the line whose quantity and price will be replaced; null if the variant has no line yet. */
   lineIndex: number | null;
 };
 
 type OpenPickerProps = ProductPickerModalProps & {
   generation: number;
-  /** The phone's way back: out of the sheet over the picker, then out of the picker. */
+  /** Receives the handler for the phone's back button: it closes the sheet over the picker, then the picker. */
   goBack: Ref<() => void>;
 };
 
@@ -71,9 +71,9 @@ export function OpenPicker(props: OpenPickerProps) {
     isCurrent,
     onFound: (variant, typedCode) => {
       lines.add(variant);
-      // Nobody looks at the phone while scanning by hand: what is missing stays in sight for its time.
+      // With a hand scanner, users do not watch the screen: an unknown code stays visible until its time is up.
       if (typedCode === null) scanner.hideUnknown();
-      // The next code may be half typed by now.
+      // Clear the field only if the next code has not been started in it.
       if (typedCode === null || typedCode === lastCode.current) setSearchText("");
     },
   });
@@ -246,7 +246,7 @@ export function OpenPicker(props: OpenPickerProps) {
             else if (variant) lines.add(variant, typed);
             setPrompt(null);
             scanner.hideUnknown();
-            // The next size or colour is found by the same words.
+            // Clear only a code: search words also find the next size or colour.
             if (looksLikeTypedCode(searchText)) setSearchText("");
           }}
         />
@@ -257,7 +257,7 @@ export function OpenPicker(props: OpenPickerProps) {
   );
 }
 
-/** Whether what was asked for earlier is still wanted; asked when the reply comes. */
+/** Returns a function that tells whether a reply still belongs to the current opening of the picker and its branch. */
 function useCurrentScope(visible: boolean, scope: ProductPickerRequestScope) {
   const now = useRef({ visible, currentScope: scope });
   useLayoutEffect(() => {

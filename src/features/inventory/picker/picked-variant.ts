@@ -10,7 +10,7 @@ export function variantTitleOf({ id, sku, barcode, aliasBarcodes = [], attribute
   return code ? `بارکد: ${code}` : `تنوع #${id}`;
 }
 
-/** Null where there is no figure: without stock rows, or without a branch to read them for. */
+/** Returns the variant's stock in the branch, or null if it is unknown: without stock rows, or without a branch. */
 export function branchStockOf({ inventory = [] }: VariantSearchHit, branchId: number | null): number | null {
   if (inventory.length === 0 || !branchId || branchId <= 0) return null;
   const quantity = Number(inventory.find((row) => row.branchId === branchId)?.quantity ?? 0);
@@ -20,7 +20,7 @@ export function branchStockOf({ inventory = [] }: VariantSearchHit, branchId: nu
 export const imageUrlOf = ({ product }: VariantSearchHit): string | null =>
   product.assets?.find(({ type }) => type === "IMAGE")?.url ?? null;
 
-/** The first line of a variant in a document; its numbers are still to come. */
+/** Creates a line for a variant, still without a quantity and price. */
 export function newLineOf(
   variant: VariantSearchHit,
   branchId: number | null,
@@ -39,7 +39,7 @@ export function newLineOf(
   };
 }
 
-/** A line of the document with its place in it. */
+/** A line of the document and its index. */
 export type PlacedLine = { line: InventoryDocumentItem; index: number };
 
 export type ProductPickerRow =
@@ -52,7 +52,7 @@ export type ProductPickerRow =
       variantTitle: string;
       imageUrl: string | null;
       inventoryQuantity: number | null;
-      /** Null for a line whose variant was not among those found. */
+      /** Null for a line of the document whose variant is not among the search results. */
       variant: VariantSearchHit | null;
       placed: PlacedLine | null;
     };
@@ -61,7 +61,7 @@ type RowSources = {
   hits: readonly VariantSearchHit[];
   items: readonly InventoryDocumentItem[];
   branchId: number | null;
-  /** Nothing is searched for: what the document holds comes first, then the shop's newest goods. */
+  /** Whether the search is empty: the document's lines then come first, followed by the shop's newest products. */
   isNewest: boolean;
 };
 

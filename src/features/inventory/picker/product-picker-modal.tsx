@@ -10,19 +10,19 @@ export type ProductPickerModalProps = {
   onClose: () => void;
   branchId: number | null;
   items: InventoryDocumentItem[];
-  /** Told every change at once, as an update of the lines before it. */
+  /** Called immediately with each change, as a function that updates the current lines. */
   onItemsChange: ChangeItems;
-  /** The lines hold what was counted. */
+  /** Whether the document is a count: its lines contain the counted quantities. */
   isAdjustment: boolean;
   requiresUnitPrice: boolean;
   unitPriceLabel?: string;
-  /** What a new line proposes; selling prices are no costs, so nothing without it. */
+  /** Returns the unit cost for a new line. Without it, the cost starts empty: a selling price is not a cost. */
   resolveDefaultUnitPrice?: (variant: VariantSearchHit) => string;
 };
 
-/** Fills a document with goods: found by name, scanned one after the other, or created on the spot. */
+/** Adds products to a document: the user searches for them, scans them, or creates new ones. */
 export function ProductPickerModal({ visible, ...props }: ProductPickerModalProps) {
-  // Every opening begins anew, also one that comes before the last has faded out.
+  // Reset the picker whenever it opens, even if it is still fading out from the last time.
   const [generation, setGeneration] = useState(0);
   const [wasVisible, setWasVisible] = useState(false);
   if (visible !== wasVisible) {

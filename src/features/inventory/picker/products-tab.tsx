@@ -54,7 +54,7 @@ export function ProductsTab(props: ProductsTabProps) {
     () => productPickerRows({ hits: search.data ?? [], items, branchId, isNewest }),
     [search.data, items, branchId, isNewest],
   );
-  // What the last words have found must not pass for what these will.
+  // The results of the previous search must not look like results for the new text.
   const isWaiting = search.isPending || isSettling;
   return (
     <View className="flex-1 px-4 pt-3 pb-3">
@@ -83,7 +83,7 @@ export function ProductsTab(props: ProductsTabProps) {
             ListEmptyComponent={<NothingFound {...props} isNewest={isNewest} />}
             ListFooterComponent={search.data?.length === LIMIT ? <OthersBySearch /> : null}
             {...listKeyboard()}
-            // What was just added comes to the top, in sight.
+            // If the visible rows stayed in place, a product that was just added would appear out of sight above them.
             maintainVisibleContentPosition={STAYS_AT_TOP}
           />
         )}

@@ -23,7 +23,7 @@ type QuickCreateSheetProps = {
   onSubmit: (product: QuickProduct) => void;
 };
 
-/** The least that a new product needs: its details can follow when the goods are put away. */
+/** Asks only for the minimum: a new product's other details can be added later, when the stock is put away. */
 export function QuickCreateSheet({
   start,
   isAdjustment,
@@ -45,7 +45,7 @@ export function QuickCreateSheet({
   return (
     <PromptOverSheet
       closeLabel="بستن پنجره افزودن کالا"
-      // A finger that slips beside it must not throw the new product away.
+      // Once something is filled in, an accidental tap beside the sheet must not discard it.
       onClose={isFilled ? Keyboard.dismiss : onClose}
       height={MOBILE_SHEET_HEIGHT}
       bottomPadding={(keyboardInset > 0 ? keyboardInset : bottomInset) + 14}

@@ -1,7 +1,7 @@
-/** One opening of the picker for one branch. */
+/** What a request was sent for: the opening of the picker (each has its own `generation`) and the branch. */
 export type ProductPickerRequestScope = { generation: number; branchId: number | null };
 
-/** A reply counts only in the opening, and for the branch, that it was asked in. */
+/** Whether a reply is still wanted: the picker has not been closed since the request, and has the same branch. */
 export function isProductPickerRequestCurrent({
   visible,
   requestScope,

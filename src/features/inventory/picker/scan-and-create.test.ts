@@ -35,7 +35,7 @@ function mountScanner() {
       onFound: ({ id }) => found.push(String(id)),
     }),
   );
-  /** What the camera reports while a code stands before it. */
+  /** Simulates a code in front of the camera, which reports it again and again. */
   const show = (data: string) =>
     act(async () => {
       for (let read = 0; read < 5; read++) scanner.current.takeRead({ data, type: "code128" });

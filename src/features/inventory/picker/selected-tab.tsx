@@ -34,7 +34,7 @@ export function SelectedTab(props: SelectedTabProps) {
       ...lineActions(onChange, index, isAdjustment),
       onQuantityFocus: () => {
         scrollTo(index);
-        // Once more when the keyboard has taken its room.
+        // Scroll again once the keyboard has opened and made the list shorter.
         setTimeout(() => scrollTo(index), KEYBOARD_MS);
       },
     }));
@@ -72,7 +72,7 @@ export function SelectedTab(props: SelectedTabProps) {
       contentContainerStyle={PADDING}
       {...listKeyboard()}
       onScrollToIndexFailed={({ index, averageItemLength }) => {
-        // A card that was never drawn has no place yet: go near it, then to it.
+        // The position of a card that has never rendered is unknown: scroll to an estimate first, then to the card.
         const offset = Math.max(0, averageItemLength * index - TOP_GAP);
         list.current?.scrollToOffset({ offset, animated: true });
         setTimeout(

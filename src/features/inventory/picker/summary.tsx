@@ -19,7 +19,7 @@ type PickerSummaryProps = {
   onConfirm: () => void;
 };
 
-/** What was chosen so far. The lines are with the document already: the button only goes back to it. */
+/** The totals of the selected products. The document already contains them: the button only returns to it. */
 export function PickerSummary(props: PickerSummaryProps) {
   const { items, isAdjustment, requiresUnitPrice, onConfirm } = props;
   const { quantity, money } = totalsOf(items, requiresUnitPrice && !isAdjustment);
@@ -66,7 +66,7 @@ function Variance({ value }: { value: number }) {
   );
 }
 
-/** How much more lies on the shelves than the system holds; null while no line can tell. */
+/** The counted stock minus the system's, summed over the lines where both are known; null if there are none. */
 function countVariance(items: readonly InventoryDocumentItem[]): number | null {
   const differences = items.flatMap(({ value, branchInventoryQuantity }) => {
     const counted = parseNumericInput(value);

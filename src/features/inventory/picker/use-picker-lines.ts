@@ -18,7 +18,7 @@ type PickerLinesOptions = {
   defaultUnitPriceOf: (variant: VariantSearchHit) => string;
 };
 
-/** The caller's lines. Each change steps from the newest ones, even before the caller has drawn again. */
+/** Changes the caller's lines. Each change builds on the previous one, even if the caller has not rerendered yet. */
 export function usePickerLines(options: PickerLinesOptions) {
   const { branchId, items, onItemsChange, requiresUnitPrice, defaultUnitPriceOf } = options;
   const latest = useRef(items);

@@ -16,18 +16,18 @@ import { findVariantsByCode, variantWithCode } from "../variant-lookup";
 import type { VariantSearchHit } from "../variant-search";
 import type { ProductPickerRequestScope } from "./request-scope";
 
-/** Long enough to read the code and decide to create its product. */
+/** How long an unknown code is shown: enough to read it and decide to create a product for it. */
 const PREVIEW_MS = 6000;
 
 type PickerScannerOptions = {
-  /** Something lies over the camera, or the picker is gone. */
+  /** True if a sheet covers the camera or the picker is closed: camera reads are then ignored. */
   isBlocked: boolean;
   scope: ProductPickerRequestScope;
   isCurrent: (scope: ProductPickerRequestScope) => boolean;
   onFound: (variant: VariantSearchHit, typedCode: string | null) => void;
 };
 
-/** Goods held before the camera one after the other; each counts once for each time that it is shown. */
+/** Looks up scanned and typed codes. A product held in front of the camera counts once each time it is shown. */
 export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: PickerScannerOptions) {
   const gate = useRef<ScanGate>(undefined);
   const scans = useRef(0);
@@ -45,10 +45,11 @@ export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: Picke
     setAwaited((count) => count + 1);
     scans.current += 1;
     const scan = scans.current;
-    // With a hand scanner one is on to the next goods before the answer comes.
+    // Whether to report an unknown code or an error. A camera scan only does so if no other scan has followed. A typed
+    // code always does: a hand scanner often enters the next one before the reply arrives.
     const isAwaited = () => isTyped || scan === scans.current;
     const candidates = barcodeLookupCandidates(code);
-    // The list may well find goods for the other texts: "A52s" is part of a name.
+    // Other typed text, such as "A52s", may be part of a name: the product list then shows the matching products.
     const isSurelyCode = !isTyped || isScannedByHand(code);
     try {
       const hits = await findVariantsByCode(candidates, scope.branchId);
@@ -78,7 +79,7 @@ export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: Picke
     hideUnknown: () => setUnknownCode(null),
     flash: flashKey > 0 ? { key: flashKey, tone: "success" as const } : null,
     isBusy: awaited > 0,
-    /** Whether the text of the search field, where a hand scanner types, was taken as a code. */
+    /** Takes the text of the search field, where hand scanners type. If it is a code, looks it up and returns true. */
     takeTyped(text: string): boolean {
       if (!looksLikeTypedCode(text)) return false;
       void lookUp(text, true);

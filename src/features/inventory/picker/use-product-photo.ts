@@ -10,7 +10,7 @@ export type ProductPhoto = {
   assetId?: string;
 };
 
-/** A photo that is on its way to the server while the rest of the form is filled. */
+/** Takes a photo of the product and uploads it while the user fills in the rest of the form. */
 export function useProductPhoto() {
   const [photo, setPhoto] = useState<ProductPhoto | null>(null);
   const [isTaking, setIsTaking] = useState(false);
@@ -55,7 +55,7 @@ export function useProductPhoto() {
       upload.current = null;
       setPhoto(null);
     },
-    /** The photo's id once it is on the server; nothing when it did not get there. */
+    /** Waits for the upload and returns the photo's asset id. Undefined if the upload failed or there is no photo. */
     uploaded: async () => upload.current ?? undefined,
   };
 }

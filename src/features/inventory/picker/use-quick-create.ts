@@ -18,7 +18,7 @@ export type QuickProduct = {
   barcode: string;
   quantity: string;
   unitPrice: string;
-  /** Absent without a photo; gives nothing when the photo did not reach the server. */
+  /** Returns the photo's asset id once it is uploaded, or undefined if the upload failed. Absent without a photo. */
   photoId?: () => Promise<string | undefined>;
 };
 
@@ -27,7 +27,7 @@ type QuickCreateOptions = {
   scope: ProductPickerRequestScope;
   isCurrent: (scope: ProductPickerRequestScope) => boolean;
   onCreated: (variant: VariantSearchHit, typed: QuantityPromptResult) => void;
-  /** The product exists, but the search does not know it yet. */
+  /** Called if the product was created but could not be found afterwards, as the search may not include it yet. */
   onNotFound: (searchText: string) => void;
 };
 
@@ -92,7 +92,7 @@ export function useQuickCreate(options: QuickCreateOptions) {
       try {
         await run(product);
       } catch {
-        // The request for the product has told the user of its failure.
+        // `createProduct` has already shown the error.
       } finally {
         isRunning.current = false;
         setIsCreating(false);
@@ -101,7 +101,7 @@ export function useQuickCreate(options: QuickCreateOptions) {
   };
 }
 
-/** The server names the new variant itself, or it is the product's main one. */
+/** Returns the id of the new variant if the reply has it, else that of the product's default or first variant. */
 function newVariantIdOf({ payload, sent }: Reply<unknown>): number | undefined {
   const named = asRecord(sent.tool)?.variantId;
   if (typeof named === "number") return named;

@@ -29,7 +29,7 @@ const readPage = record<StockDocumentListPage>({ rows: rows(), total: amount });
 const PAGE_SIZE = 30;
 const FAILED = "خطای نامشخص";
 
-/** The documents that pass the filters, the newest first. Those of the last filters stay until the new ones are here. */
+/** The documents that match the filters, newest first. The previous ones stay until the new ones have loaded. */
 export function useStockDocumentPages(filters: StockDocumentFilters) {
   return useInfiniteQuery({
     queryKey: stockDocumentKeys.list(filters),
@@ -64,7 +64,7 @@ export function useStockDocument(id: string | null | undefined) {
   });
 }
 
-/** Null also when it could not be asked for. */
+/** Returns null if the document does not exist or could not be loaded. */
 export const findStockDocument = (id: string): Promise<StockDocument | null> =>
   fetchStockDocument(id).catch(() => null);
 
@@ -94,7 +94,7 @@ export const useCancelStockDocument = () =>
     { title: "ابطال شد", text: "سند انبار ابطال شد.", failedTitle: "سند ابطال نشد" },
   );
 
-/** Opens the count on the server, which takes the quantities of the system at that moment. */
+/** Starts the count on the service, which records the system's stock at that moment. */
 export const useStartStockCount = () =>
   useMutation({ mutationFn: ({ plan, newId }: CountRequest) => openCount(plan, newId) });
 
@@ -109,7 +109,7 @@ function useStockChange<Input>(send: (input: Input) => Promise<IssuedDocument>, 
   const client = useQueryClient();
   return useMutation({
     mutationFn: send,
-    // After a failure too: the document may be recorded, and its reply lost.
+    // Also after a failure: the document may have been saved although its reply was lost.
     onSettled: () => refreshStock(client, [stockDocumentKeys.all]),
     onSuccess: ({ message }) => {
       Toast.show({ type: "success", text1: words.title, text2: message || words.text });

@@ -9,11 +9,11 @@ const readCount = record<{ document: StockDocument }>({ document: readStockDocum
 
 export type CountRequest = {
   plan: StockCountPlan;
-  /** Also keeps what it makes: the next attempt must go on with the same id. */
+  /** Creates a new id and stores it in the form, so that the next attempt uses the same id. */
   newId: () => string;
 };
 
-/** Starts the count, or finds the one that an earlier attempt has started. */
+/** Starts the count, or returns it if an earlier attempt has started it. If it was cancelled, starts a new one. */
 export async function openCount(plan: StockCountPlan, newId: () => string): Promise<StockDocument> {
   const { branchId, reason, variantIds } = plan;
   const open = async (id: string) =>
@@ -44,7 +44,7 @@ export async function issueCount({ plan, newId }: CountRequest) {
     readReply(await path.patch({ lines: sent, ...more }), FAILED, anything);
   };
   await write(plan.lines, removeVariantIds.length > 0 ? { removeVariantIds } : {});
-  // Only now is it known for every line with which stock the server compares it.
+  // Only now does every line have its `snapshotQuantity`, the stock that the service compares the count with.
   const filled = readReply(await api.v0.stock.documents({ id: count.id }).get(), FAILED, readStockDocument);
   const moved = linesToWrite(plan.lines, filled.payload);
   if (moved.length > 0) await write(moved);
@@ -52,13 +52,13 @@ export async function issueCount({ plan, newId }: CountRequest) {
   return { document: payload.document, message };
 }
 
-/** The lines for which the count does not say yet what it has to, and what that is. */
+/** Returns the lines whose quantity on the service must be corrected, with that quantity (see `countedAtStart`). */
 function linesToWrite(lines: CountedLine[], count: StockDocument): CountedLine[] {
   const held = new Map(count.lines.map((line) => [line.variant.id, line]));
   return lines.flatMap((line) => {
     const { snapshotQuantity = null, countedQuantity: written, variant } = held.get(line.variantId) ?? {};
     const countedQuantity = countedAtStart(line, snapshotQuantity === null ? null : Number(snapshotQuantity));
-    // More came in since the beginning than was there.
+    // More stock has come in since the start of the count than was found on the shelf.
     if (countedQuantity.startsWith("-")) {
       throw new Error(
         `موجودی «${variant?.title}» هنگام شمارش زیاد شده است؛ این کالا را از سند بردارید و جداگانه بشمارید.`,
@@ -68,7 +68,7 @@ function linesToWrite(lines: CountedLine[], count: StockDocument): CountedLine[]
   });
 }
 
-/** Gives up a count that has not moved stock yet. Never fails: what is left open can be given up later. */
+/** Cancels a count that has not been issued yet. Never throws: a count that stays open can be cancelled later. */
 export async function discardStartedCount(id: string): Promise<"discarded" | "kept"> {
   try {
     const path = api.v0.stock.documents({ id });

@@ -8,7 +8,7 @@ export type StockDocumentLine = {
   lineNo: number;
   variant: { id: number; title: string };
   targetVariant?: { title: string; attributes: string | null } | null;
-  /** Below zero for what went out; in a count the difference from what the system held. */
+  /** Negative for outgoing stock. In a count, the counted quantity minus the system's stock. */
   quantity: Decimal;
   snapshotQuantity: Decimal | null;
   countedQuantity: Decimal | null;
@@ -17,7 +17,7 @@ export type StockDocumentLine = {
 export type StockDocumentSummary = {
   id: string;
   type: StockDocumentType;
-  /** The server's own word for the type. */
+  /** The service's label for the type. */
   typeLabel: string;
   number: number | null;
   status: StockDocumentStatus;
@@ -31,7 +31,7 @@ export type StockDocumentSummary = {
 };
 
 export type StockDocument = StockDocumentSummary & {
-  /** When a count took the quantities of the system. */
+  /** When a count started and recorded the system's stock. Null before that, and for other documents. */
   snapshotAt: string | null;
   journalEntryNumber: number | null;
   cancelledAt: string | null;
@@ -44,7 +44,7 @@ export const readStockDocument = record<StockDocument>({
   lines: list(record<StockDocumentLine>({ variant: record<StockDocumentLine["variant"]>({ id: amount }) })),
 });
 
-/** The phone makes the ids of documents: it knows the one that it has sent, whatever comes back. */
+/** Reads a document from a reply. Its id was created by the app, so `sentId` is used if the reply contains none. */
 export const readIssued = (sentId: string) =>
   record({ document: recordOrNone<{ id: string }>({ id: (value) => text(value ?? sentId) }) });
 

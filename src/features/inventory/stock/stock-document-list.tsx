@@ -51,7 +51,7 @@ const TYPE_OPTIONS = optionsOf("همه نوع‌های سند", STOCK_DOCUMENT_T
   "PURCHASE_RECEIPT",
 ]);
 
-/** The document that a search names; it reads the number however it was typed. */
+/** Returns the document number in a search text, also with Persian digits or thousands separators, else undefined. */
 export function documentNumberOf(search: string): number | undefined {
   const number = Number(canonicalDecimal(search, 0));
   return number > 0 ? number : undefined;

@@ -82,7 +82,7 @@ export function StockDocumentPage() {
         cancelLabel="انصراف"
         confirmTone="danger"
         onConfirm={() => {
-          // Its own notice tells of a failure.
+          // If it fails, the mutation itself shows the error.
           if (id) cancel.mutate({ id });
         }}
       />
@@ -103,7 +103,7 @@ const DISCARD = {
   confirm: "کنار بگذار",
 };
 
-/** Who may only adjust stock takes back adjustments and waste, and nothing else. */
+/** Users with only the permission to adjust stock may cancel adjustments and waste, but no other documents. */
 function useMayCancel(document: StockDocument | undefined): boolean {
   const { unknown, can } = usePermissions();
   if (!document || (document.status !== "ISSUED" && !isOpenCount(document))) return false;

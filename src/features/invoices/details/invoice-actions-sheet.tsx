@@ -16,7 +16,7 @@ type InvoiceActionsSheetProps = {
   onOpenChange: (isOpen: boolean) => void;
   invoice: Pick<InvoiceRecord, "status" | "kind">;
   pendingAction: InvoiceAction | null;
-  /** What has no handler is not offered. */
+  /** An action without a handler is not shown. */
   onIssue?: () => void;
   onEdit?: () => void;
   onConvert?: () => void;
@@ -25,7 +25,7 @@ type InvoiceActionsSheetProps = {
   onDelete?: () => void;
 };
 
-/** What the state of an invoice allows. Whoever opens it closes it. */
+/** The actions that the invoice's status allows. An action does not close the sheet: its handler has to. */
 export function InvoiceActionsSheet(props: InvoiceActionsSheetProps) {
   const { isOpen, onOpenChange, invoice, pendingAction } = props;
   const isDraft = invoice.status === "DRAFT";

@@ -1,7 +1,7 @@
 import { View } from "react-native";
 import { Bar, LoadingGroup } from "@/ui/list/skeleton";
 
-/** An invoice on its way, for its own screen and for the editor. */
+/** Shown while an invoice loads, on its details screen and in the editor. */
 export function InvoiceDetailsSkeleton() {
   return (
     <LoadingGroup label="در حال بارگذاری فاکتور" className="gap-3 p-4">

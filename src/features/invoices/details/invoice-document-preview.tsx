@@ -12,7 +12,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 import type { InvoiceImageSource } from "../sending/invoice-image-source";
 import { useDocumentImage } from "./use-document-image";
 
-/** Width over height, until the picture itself tells. */
+/** Width divided by height, until the image has loaded and its own size is known. */
 const SHAPES: Record<InvoicePageSizeId, number> = {
   A4: 1 / Math.SQRT2,
   A5: 1 / Math.SQRT2,
@@ -22,7 +22,7 @@ const SHAPES: Record<InvoicePageSizeId, number> = {
 
 type InvoiceDocumentPreviewProps = {
   invoiceId: number;
-  /** A changed invoice has a new picture. */
+  /** When the invoice was last changed: a new value loads the image again. */
   updatedAt: string;
   pageSize?: InvoicePageSizeId | null;
   onPressExpand: (source: InvoiceImageSource) => void;

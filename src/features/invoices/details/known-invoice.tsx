@@ -20,7 +20,7 @@ import { type InvoiceQuestion, useInvoiceActions } from "./use-invoice-actions";
 type InvoiceActions = ReturnType<typeof useInvoiceActions>;
 type Sheet = "actions" | "share" | "sms";
 
-/** The bar's height until it has told it. */
+/** The assumed height of the bar at the bottom, until it has been measured. */
 const BAR_HEIGHT = 96;
 
 const QUESTIONS: Record<InvoiceQuestion, { title: string; description: string; confirmLabel: string }> = {
@@ -46,12 +46,12 @@ export function KnownInvoice({ invoice, reload }: KnownInvoiceProps) {
   const bind = (sheet: Sheet) => ({
     isOpen: opened?.sheet === sheet,
     onOpenChange: (isOpen: boolean) => {
-      // A late word that a sheet has closed must not close the next.
+      // A sheet may report its closing late: that must not close the sheet that was opened after it.
       if (!isOpen) setOpened((open) => (open?.sheet === sheet ? null : open));
     },
   });
   const show = (sheet: Sheet) => withImpact(() => setOpened({ sheet }));
-  // What was started from one opening of the sheet leaves a later one open.
+  // Closes the sheet from which an action was started, but not one that was opened while the action was running.
   const closeThisOpening = () => setOpened((open) => (open === opened ? null : open));
   const actions = useInvoiceActions(invoice, closeThisOpening);
   const [barHeight, setBarHeight] = useState(BAR_HEIGHT);
@@ -108,10 +108,10 @@ type NextStepProps = {
   onMeasure: (height: number) => void;
 };
 
-/** A draft is issued, then sent. */
+/** The button for the next step: a draft can be issued, and an issued invoice can be sent to the customer. */
 function NextStep({ invoice: { status, kind }, actions, onSend, onMeasure }: NextStepProps) {
   const { onIssue } = actions.handlers;
-  // Whatever the service comes to call an issued one.
+  // Any other status is treated as issued: a later version of the service may send new ones.
   if (status !== "DRAFT" && status !== "CANCELLED") {
     return <OrderActionBar label="ارسال برای مشتری" onPress={onSend} onMeasure={onMeasure} />;
   }

@@ -4,7 +4,7 @@ import { getInvoiceImageSource, type InvoiceImageSource } from "../sending/invoi
 
 const TIME_LIMIT_MS = 30_000;
 
-/** The picture of an invoice as the service draws it: on its way, there, or given up until the user retries. */
+/** Loads the invoice's image, which the service renders. After an error or timeout, the user has to retry. */
 export function useDocumentImage(invoiceId: number, updatedAt: string) {
   const [source, setSource] = useState<InvoiceImageSource | null>(null);
   const [status, setStatus] = useState<"loading" | "error" | "ready">("loading");
@@ -24,7 +24,7 @@ export function useDocumentImage(invoiceId: number, updatedAt: string) {
     };
   }, [invoiceId, updatedAt, retries]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each retry has the whole time
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each retry gets the full time limit
   useEffect(() => {
     if (status !== "loading") return;
     const timer = setTimeout(() => setStatus("error"), TIME_LIMIT_MS);

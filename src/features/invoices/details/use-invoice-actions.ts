@@ -16,10 +16,10 @@ import {
 } from "../api";
 import type { InvoiceAction } from "./invoice-actions-sheet";
 
-/** Two actions cannot be undone: the user is asked first. */
+/** The two actions that cannot be undone, so the user has to confirm them. */
 export type InvoiceQuestion = "cancel" | "delete";
 
-/** What staff can do with an invoice on its screen. `onDone` closes what it was started from. */
+/** The actions of an invoice's details screen. `onDone` has to close the sheet from which the action was started. */
 export function useInvoiceActions(invoice: InvoiceRecord, onDone: () => void) {
   const { id, status } = invoice;
   const router = useRouter();
@@ -49,7 +49,7 @@ export function useInvoiceActions(invoice: InvoiceRecord, onDone: () => void) {
     },
   );
   const action = (name: InvoiceAction, work: () => Promise<unknown>) => () => {
-    // The request has told the user of its failure.
+    // The mutation has already shown the error.
     submit(name, work, onDone).catch(() => {});
   };
   const openInvoice = async (made: ReturnType<typeof duplicate.mutateAsync>) => {
@@ -60,7 +60,7 @@ export function useInvoiceActions(invoice: InvoiceRecord, onDone: () => void) {
     cancel: action("cancel", () => cancel.mutateAsync(id)),
     delete: action("delete", async () => {
       await remove.mutateAsync(id).catch((error) => {
-        // A colleague was quicker.
+        // A colleague has already deleted the draft.
         if (!(error instanceof ApiError && error.status === 404)) throw error;
       });
       if (navigation.isFocused()) leave();

@@ -16,14 +16,14 @@ const goods = (search?: string): Promise<SaleProduct[]> => {
     .catch(() => []);
 };
 
-/** The shop's prices of the goods on some lines; empty when they cannot be had. */
+/** Returns the shop's prices of the products in these lines, by variant id. Empty if they cannot be loaded. */
 export async function catalogPrices(
   lines: readonly { variantId: number | null; name: string }[],
 ): Promise<ReadonlyMap<number, number>> {
   const wanted = lines.filter(({ variantId }) => variantId);
   if (wanted.length === 0) return new Map();
   const first = await goods();
-  // The list ends before the goods of a large shop do.
+  // The first list is limited: in a large shop, the other products have to be searched for by name.
   const missing = wanted.filter(({ variantId }) => !first.some(({ id }) => id === variantId));
   const found = [
     first,

@@ -13,7 +13,7 @@ import { useDebouncedValue } from "@/ui/use-debounced-value";
 
 const MOST = 4;
 
-/** The shop's own goods that fit a typed name. */
+/** Suggests products from the shop's catalogue that match a typed name. */
 export function CatalogueMatches({ name, onPick }: { name: string; onPick: (product: SaleProduct) => void }) {
   const { formatPrice } = usePriceFormatter();
   const search = useDebouncedValue(name.trim());

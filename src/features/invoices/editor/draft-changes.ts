@@ -5,18 +5,21 @@ import { unchangedInputOf } from "./form-values";
 export const CHANGED_MEANWHILE =
   "همکارتان این پیش‌نویس را تغییر داده است. برای دیدن آن دوباره بازش کنید؛ برای ثبت نوشتهٔ خودتان دوباره بزنید.";
 
-/** A draft that colleagues may change while its form is open. What is saved is what stands on the screen. */
+/**
+ * Notices when a colleague changes a draft while its form is open, and warns before saving overwrites that change. What
+ * is saved is always exactly what the form shows.
+ */
 export class DraftChanges {
-  /** As the user has seen the draft, has written it or was told of it. */
+  /** The versions of the draft that the user has seen, has tried to save or was warned about. */
   private readonly known = new Set<string>();
-  /** When the user's last save was made. The service may keep the draft in another form than it was sent. */
+  /** `updatedAt` of the user's last save. It identifies that save even if the service has stored other values. */
   savedAt: string | null = null;
 
   constructor(filled?: InvoiceRecord) {
     if (filled) this.known.add(JSON.stringify(unchangedInputOf(filled)));
   }
 
-  /** What saving sends. Where it would replace what a colleague has written, the first press only says so. */
+  /** Returns `typed`, to be sent. If it would overwrite a colleague's change, the first attempt throws a warning. */
   async over(fetchLatest: () => Promise<InvoiceRecord>, typed: InvoiceInput): Promise<InvoiceInput> {
     const business = holdBusiness();
     const draft = await fetchLatest();

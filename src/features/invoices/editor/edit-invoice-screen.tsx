@@ -21,8 +21,8 @@ export function EditInvoiceScreen() {
 }
 
 /**
- * The form begins from the service's latest copy and keeps that one: a later refresh touches nothing that was typed,
- * and a draft that is issued from here stays open until the screen has gone.
+ * Fills the form once, from a fresh copy of the invoice, and ignores later refetches. They would overwrite what was
+ * typed and, after the draft is issued from here, report it as not editable while the screen closes.
  */
 function EditInvoice({ invoiceId }: { invoiceId: number | null }) {
   const query = useInvoice(invoiceId, { latest: true });
@@ -41,7 +41,7 @@ function EditInvoice({ invoiceId }: { invoiceId: number | null }) {
   );
 }
 
-/** The screen before its form: a skeleton, or what stands in the form's way. */
+/** Shown until the form opens: a skeleton, or `children` that explain why the form cannot open. */
 function EditInvoiceLoading({ children }: { children?: ReactNode }) {
   return (
     <View className="flex-1 bg-background">

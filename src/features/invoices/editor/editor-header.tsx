@@ -8,7 +8,7 @@ type EditorHeaderProps = {
   title: string;
   onSaveDraft?: () => void;
   canSave?: boolean;
-  /** Leaving then asks first. */
+  /** If true, the user has to confirm leaving the screen. */
   isUnsaved?: boolean;
   isSaving?: boolean;
 };

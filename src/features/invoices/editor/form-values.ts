@@ -10,11 +10,11 @@ import type { InvoiceInput, InvoicePaymentType, InvoiceRecord } from "@/domain/i
 import type { InvoiceDiscountInput } from "@/domain/invoices/totals";
 import { faNumber } from "@/domain/text/fa-number";
 
-/** What is written on an invoice while it is edited. */
+/** The values of the invoice form, except for the kind and the due date. */
 export interface InvoiceFormValues {
   buyer: InvoiceBuyerDraft;
   lines: InvoiceDraftLine[];
-  /** Null until someone has chosen: the shop's usual one then counts. */
+  /** Null until the user has chosen a payment type: the shop's default then applies. */
   chosenPaymentType: InvoicePaymentType | null;
   discount: InvoiceDiscountInput;
 }
@@ -36,7 +36,7 @@ export function formValuesOf(invoice?: InvoiceRecord): InvoiceFormValues {
   };
 }
 
-/** "۱۰٪" or an amount; nothing without a discount. */
+/** "۱۰٪" or an amount; undefined without a discount. */
 export function discountLabel(
   { type, value }: InvoiceDiscountInput,
   formatPrice: (amount: number) => string,
@@ -45,7 +45,7 @@ export function discountLabel(
   return type === "PERCENT" ? `${faNumber(Math.min(value, 100))}٪` : formatPrice(value);
 }
 
-/** Lines written before the shop's settings had come take its usual tax now. */
+/** Sets the shop's default tax rate in lines that were added before its settings had loaded. */
 export const withUsualTax = (lines: readonly InvoiceDraftLine[], usualRate: number | null) =>
   lines.map((line) => ({ ...line, taxRatePercent: line.taxRatePercent ?? usualRate }));
 
@@ -77,7 +77,7 @@ export const unchangedInputOf = (invoice: InvoiceRecord): InvoiceInput => ({
   }),
 });
 
-/** Whoever may not give discounts keeps those that a draft came with, and may take them off. */
+/** Whether a discount is new or changed. Users who may not give discounts can only keep or remove a draft's own. */
 export function givesNewDiscount(values: InvoiceFormValues, initial: InvoiceFormValues): boolean {
   const { type, value } = values.discount;
   const isSameDiscount = type === initial.discount.type && value === initial.discount.value;

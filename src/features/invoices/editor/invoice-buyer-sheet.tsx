@@ -29,7 +29,7 @@ type InvoiceBuyerSheetProps = {
   onChange: (buyer: InvoiceBuyerDraft) => void;
 };
 
-/** Names the buyer by hand, or picks a customer. What is typed counts once it is confirmed. */
+/** The user types the buyer's name and number, or picks a customer. Typed text is only applied once confirmed. */
 export function InvoiceBuyerSheet({ isOpen, onOpenChange, value, onChange }: InvoiceBuyerSheetProps) {
   const [typed, setTyped] = useState<InvoiceBuyerDraft | null>(null);
   const [search, setSearch] = useState("");
@@ -62,7 +62,7 @@ export function InvoiceBuyerSheet({ isOpen, onOpenChange, value, onChange }: Inv
         <SheetInput
           autoFocus
           value={buyer.name}
-          // A name written by hand belongs to no customer of the shop.
+          // A typed name no longer refers to the customer that was picked.
           onChangeText={(name) => setTyped({ ...buyer, name, customerId: null })}
           placeholder="نام روی فاکتور"
         />

@@ -21,14 +21,14 @@ type InvoiceDiscountSheetProps = {
   onOpenChange: (isOpen: boolean) => void;
   value: InvoiceDiscountInput;
   onChange: (discount: InvoiceDiscountInput) => void;
-  /** Whoever may not give a discount can only take it off. */
+  /** If false, the user can only remove the discount. */
   mayDiscount: boolean;
-  /** What the discount is taken off. */
+  /** The total after the line discounts, from which this discount is deducted. */
   netBeforeDiscount: number;
   appliedAmount: number;
 };
 
-/** The discount on a whole invoice. What is typed counts at once. */
+/** For the discount on the whole invoice. Every change applies immediately, without confirmation. */
 export function InvoiceDiscountSheet(props: InvoiceDiscountSheetProps) {
   const { isOpen, onOpenChange, value, onChange, mayDiscount, netBeforeDiscount, appliedAmount } = props;
   const { businessCurrencyCode, businessCurrencySymbol, formatPrice, moneyReady } = usePriceFormatter();
@@ -56,7 +56,7 @@ export function InvoiceDiscountSheet(props: InvoiceDiscountSheetProps) {
             key={label}
             label={label}
             selected={value.type === type}
-            // 50,000 toman are no percentage.
+            // Reset the value with the type: 50,000 toman must not become 50,000 percent.
             onPress={() => onChange({ type, value: type === value.type ? value.value : 0 })}
           />
         ))}

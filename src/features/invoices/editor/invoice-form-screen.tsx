@@ -30,7 +30,7 @@ const KINDS = (["INVOICE", "PROFORMA"] as const).map((value) => ({
   label: INVOICE_KIND_LABELS[value],
 }));
 
-/** So that the last card can be scrolled clear of the button over it. */
+/** Space at the end of the form, so that the last card can be scrolled out from under the floating button. */
 const MAGIC_ROOM = 88;
 
 /** Writes a new invoice, or edits the draft that it is given. */
@@ -47,7 +47,7 @@ export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
 
   const bind = (name: Sheet) => ({
     isOpen: sheet === name,
-    // A late word that a sheet has closed must not close the next.
+    // A sheet may report its closing late: that must not close the sheet that was opened after it.
     onOpenChange: (isOpen: boolean) => setSheet((open) => (isOpen ? name : open === name ? null : open)),
   });
   const openLine = useCallback((key: string | null) => {
@@ -86,7 +86,7 @@ export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
           onEdit={openLine}
           onRemove={form.removeLine}
         />
-        {/* The lines of a draft may come from an order, with the group's prices. */}
+        {/* Not when editing a draft: if its lines come from an order, they have the customer group's prices. */}
         {!invoice && lines.some(({ variantId }) => variantId) ? (
           <PriceNote customerId={buyer.customerId} />
         ) : null}

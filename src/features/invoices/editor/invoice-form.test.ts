@@ -77,7 +77,7 @@ test("what a colleague changes in a draft is told once and never sent as the use
     return changes.over(async () => ({ ...draft, ...latest }), typed).then((sent) => sent === typed);
   };
   expect(await save({}, 7)).toBe(true);
-  // Kept by an attempt whose reply was lost.
+  // The draft was saved by the user's own earlier attempt, whose reply was lost.
   expect(await save({ discountValue: 7 }, 8)).toBe(true);
 
   const colleagues = { items: draft.items.map((item) => ({ ...item, quantity: 50 })) };
@@ -133,7 +133,7 @@ test("goods that were spoken of without a price get the shop's own", async () =>
   const app = startService();
   await app.signIn("owner");
   const [{ id, name, finalPrice }] = await fetchPOSProducts();
-  // In a large shop the list ends before the goods do.
+  // As in a large shop, where the product is missing from the limited first list.
   app.service.next("/v0/pos/products", { change: () => ({ success: true, payload: { products: [] } }) });
   const lines = [
     { name: ` ${name} `, variantId: id },

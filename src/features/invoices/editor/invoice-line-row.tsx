@@ -18,7 +18,7 @@ type InvoiceLineRowProps = {
   onRemove: (key: string) => void;
 };
 
-/** Drawn anew only when its own line changes: an invoice may have hundreds. */
+/** Rerenders only when its own line changes, because an invoice may have hundreds of lines. */
 export const InvoiceLineRow = memo(function InvoiceLineRow(props: InvoiceLineRowProps) {
   const { line, lineTotal, formatPrice, onEdit, onRemove } = props;
   const description = lineDescription(line, formatPrice);
@@ -31,7 +31,7 @@ export const InvoiceLineRow = memo(function InvoiceLineRow(props: InvoiceLineRow
         accessibilityLabel={`ویرایش ردیف ${line.name}`}
         accessibilityValue={shown}
         onPress={withImpact(() => onEdit(line.key))}
-        // A long amount goes below the name, which would have no room beside it.
+        // A long amount wraps below the name: beside the amount, there would be no room for the name.
         className="min-w-0 flex-1 flex-row-reverse flex-wrap items-center gap-x-3 py-3 active:opacity-70"
       >
         <View className="min-w-0 flex-1 basis-[140px] gap-0.5">

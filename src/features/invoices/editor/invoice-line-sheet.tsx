@@ -13,7 +13,7 @@ type InvoiceLineSheetProps = {
   onOpenChange: (isOpen: boolean) => void;
   /** The line to edit; without one the sheet adds lines, one after another. */
   line?: InvoiceDraftLine;
-  /** Of the invoice's buyer, if he is a customer of the shop. */
+  /** The id of the invoice's buyer; null if the buyer is not one of the shop's customers. */
   customerId: number | null;
   defaultUnitLabel: string | null;
   defaultTaxRate: number | null;
@@ -30,16 +30,16 @@ export function InvoiceLineSheet(props: InvoiceLineSheetProps) {
   const scroller = useRef<BottomSheetScrollViewMethods>(null);
   const draft = typed ?? (line ? draftOf(line) : blankLine(defaultUnitLabel));
   const errors = lineErrors(draft);
-  // A discount that the line came with stays, whoever edits it.
+  // A line keeps the discount that it already has, even if the user may not give discounts.
   const takesDiscount = mayDiscount || Boolean(line?.discountPercent || line?.discountAmount);
 
   const isWrongAbove = Boolean(errors.name || errors.quantity);
-  // The button stays in sight while the field that it asks for may not.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each refusal
+  // Scroll to the invalid field: unlike the button, it may be out of sight.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each press with invalid fields
   useEffect(() => {
     if (refusals === 0) return;
     if (isWrongAbove) scroller.current?.scrollTo({ y: 0 });
-    // Android would scroll before it has drawn what is wrong.
+    // In the next frame: Android would otherwise scroll before the error text has rendered.
     else requestAnimationFrame(() => scroller.current?.scrollToEnd());
   }, [refusals]);
 
@@ -82,7 +82,7 @@ export function InvoiceLineSheet(props: InvoiceLineSheetProps) {
       <SheetBody ref={scroller}>
         <LineFields
           draft={draft}
-          // A line that is edited has its price already: from an order, that of the customer's group.
+          // No note on group prices for an edited line's own product: from an order, it already has the group's price.
           customerId={line?.variantId === draft.variantId ? null : props.customerId}
           taxRate={line?.taxRatePercent ?? defaultTaxRate}
           onChange={(changes) => setTyped({ ...draft, ...changes })}

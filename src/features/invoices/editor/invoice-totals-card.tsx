@@ -16,7 +16,7 @@ type InvoiceTotalsCardProps = {
   totals: InvoiceTotals;
   /** Without it the card offers no discount on the whole invoice. */
   onPressDiscount?: () => void;
-  /** The present discount on the whole invoice. */
+  /** The current discount on the whole invoice, as text. */
   discountLabel?: string;
 };
 
@@ -73,7 +73,7 @@ function DiscountChip({ label, onPress }: { label?: string; onPress: () => void 
       accessibilityLabel="تخفیف کل فاکتور"
       accessibilityValue={spokenValue("", label)}
       onPress={withImpact(onPress)}
-      // Higher to press than it is drawn.
+      // The touch target is higher than the visible chip.
       className="-my-2 min-h-10 justify-center active:opacity-75"
     >
       <View

@@ -3,7 +3,7 @@ import { INVOICE_UNIT_OPTIONS } from "@/domain/invoices/labels";
 
 export type LineDiscountMode = "none" | "percent" | "amount";
 
-/** One line while its sheet is open. */
+/** An invoice line while it is edited in its sheet. */
 export interface LineDraft {
   variantId: number | null;
   name: string;
@@ -24,7 +24,7 @@ export const blankLine = (unitLabel: string | null): LineDraft => ({
   discountValue: 0,
 });
 
-/** What the line after this one is probably sold by. The unit of a product says nothing of that. */
+/** Suggests the next line's unit: the same again, or the default after a catalogue product, which has its own unit. */
 export const unitAfter = ({ variantId, unitLabel }: Pick<LineDraft, "variantId" | "unitLabel">) =>
   variantId ? INVOICE_UNIT_OPTIONS[0] : unitLabel;
 
@@ -45,7 +45,7 @@ type LineOrigin = {
   /** The line that is being edited. */
   line?: InvoiceDraftLine;
   usualTaxRate: number | null;
-  /** Without it the line keeps no discount. */
+  /** If false, the line is saved without a discount. */
   takesDiscount: boolean;
 };
 

@@ -70,7 +70,7 @@ export function LineFields(props: LineFieldsProps) {
           autoFocus
           invalid={Boolean(errors.name)}
           value={draft.name}
-          // Another name is another thing, until it is picked from the catalogue again.
+          // A changed name no longer refers to the picked product, until the user picks one from the catalogue again.
           onChangeText={(name) => onChange({ name, variantId: null })}
           placeholder="بنویسید یا از کالاهای فروشگاه انتخاب کنید"
         />
@@ -115,7 +115,7 @@ export function LineFields(props: LineFieldsProps) {
               accessibilityLabel="تخفیف ردیف"
               options={DISCOUNT_MODES}
               value={draft.discountMode}
-              // An amount is no percentage: 10,000 would give the line away.
+              // Reset the value with the mode: an amount of 10,000 would become a discount of 100 percent.
               onChange={(discountMode) =>
                 discountMode !== draft.discountMode && onChange({ discountMode, discountValue: 0 })
               }
@@ -148,7 +148,7 @@ export function LineFields(props: LineFieldsProps) {
 
 type PriceNoteProps = { customerId: number | null; taxRate?: number | null };
 
-/** A sale to the same customer may take another price for the product, and may have the tax in it. */
+/** Notes how the price differs from a sale to the same customer, which may use a group price and include tax. */
 export function PriceNote({ customerId, taxRate }: PriceNoteProps) {
   const { data: customer } = useCustomer(customerId);
   const hasGroup = Boolean(customer?.customerGroupIds?.length);

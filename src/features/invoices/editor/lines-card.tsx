@@ -34,7 +34,7 @@ export function LinesCard({ lines, totals, formatPrice, onAdd, onSpeak, onEdit, 
           <View key={line.key} className={index > 0 ? "border-t border-separator" : undefined}>
             <InvoiceLineRow
               line={line}
-              // The tax and the discount on the whole stand with the totals.
+              // Without tax and the discount on the whole invoice, which are shown with the totals.
               lineTotal={lineBase - lineDiscount}
               formatPrice={formatPrice}
               onEdit={onEdit}

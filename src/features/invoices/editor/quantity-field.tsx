@@ -18,7 +18,7 @@ type QuantityFieldProps = {
 
 const FEWEST = 1;
 
-/** A quantity in a sheet, typed or counted. Less than one can only be typed. */
+/** A quantity that is typed or changed with the plus and minus buttons. Less than one can only be typed. */
 export function QuantityField({
   value,
   onChangeValue,
@@ -64,7 +64,7 @@ const StepButton = ({ icon, label, disabled = false, onPress }: StepButtonProps)
     accessibilityLabel={label}
     aria-disabled={disabled}
     disabled={disabled}
-    // Not sideways, where the number is pressed to type another.
+    // Not extended sideways, where a tap must reach the number field.
     hitSlop={{ top: 8, bottom: 8 }}
     onPress={onPress}
     className="size-10 items-center justify-center active:opacity-60"

@@ -3,7 +3,7 @@ import { View } from "react-native";
 import { AlertLine } from "@/ui/alert-line";
 import { TextLink } from "@/ui/text-link";
 
-/** Without the shop's settings the usual tax is not known, and the sum shown here lacks it. */
+/** Warns that the shop's settings failed to load: the default tax rate is unknown and missing from the total. */
 export function SettingsNotice({ query }: { query: UseQueryResult<unknown> }) {
   if (!query.isError) return null;
   return (

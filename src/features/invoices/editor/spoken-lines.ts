@@ -5,7 +5,7 @@ import { catalogPrices } from "./catalog-prices";
 
 const textOf = (value: unknown) => (typeof value === "string" && value.trim()) || null;
 
-/** The lines that the service heard in a voice note. What was said without a price gets the shop's own. */
+/** Reads the lines that the service recognized in a voice note. Products without a price get the shop's price. */
 export async function spokenLines(
   payload: unknown,
   usualTaxRate: number | null,

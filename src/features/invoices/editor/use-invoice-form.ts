@@ -15,7 +15,7 @@ import {
 } from "./form-values";
 import { unitAfter } from "./line-draft";
 
-/** What is written on an invoice and what follows from it. */
+/** The values of the invoice form, and the totals and the request that result from them. */
 export function useInvoiceForm(invoice?: InvoiceRecord) {
   const [initial] = useState(() => formValuesOf(invoice));
   const initialKind = invoice?.kind ?? "INVOICE";
@@ -57,7 +57,7 @@ export function useInvoiceForm(invoice?: InvoiceRecord) {
     isDiscountRefused: !mayDiscount && givesNewDiscount(values, initial),
     totals: computeInvoiceTotals(withUsualTax(values.lines, usualTaxRate), values.discount),
     input: { kind, ...invoiceInputOf(values, { paymentType, dueDate, usualTaxRate }) },
-    /** Takes the place of the line with its key, or goes to the end. */
+    /** Replaces the line with the same key, or adds the line at the end. */
     putLine: (line: InvoiceDraftLine) =>
       changeLines((lines) =>
         lines.some(({ key }) => key === line.key)

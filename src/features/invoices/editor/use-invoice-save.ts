@@ -27,7 +27,7 @@ function tellSaved({ status, formattedNumber }: Partial<InvoiceRecord>, warning:
   });
 }
 
-/** Keeps the invoice as a draft or issues it, then goes on to its details. */
+/** Saves the invoice as a draft or issues it, then opens its details screen. */
 export function useInvoiceSave(form: InvoiceForm, invoice?: InvoiceRecord) {
   const router = useRouter();
   const create = useCreateInvoice();
@@ -35,9 +35,9 @@ export function useInvoiceSave(form: InvoiceForm, invoice?: InvoiceRecord) {
   const issue = useIssueInvoice();
   const known = useInvoice(invoice?.id);
   const [changes] = useState(() => new DraftChanges(invoice));
-  // Set from the success until the screen has gone: a second press would write the invoice anew.
+  // Set after a successful save, until the screen closes: a second press would save the invoice again.
   const [saved, setSaved] = useState<{ id: number; mode: SaveMode } | null>(null);
-  // Not in the submission itself: until the next drawing the form lets nobody leave.
+  // Navigate in an effect, not while saving: until the next render, the form still prevents leaving the screen.
   useFocusEffect(
     useCallback(() => {
       if (saved) router.dismissTo(`/invoice/${saved.id}`);
@@ -80,10 +80,10 @@ export function useInvoiceSave(form: InvoiceForm, invoice?: InvoiceRecord) {
       const id = await (invoice ? saveDraft(invoice, mode) : saveNew(mode));
       setSaved({ id, mode });
     } catch (error) {
-      // The request has told the user; the form keeps all that was written.
+      // The mutation has already shown the error. The form keeps everything that was entered.
       haptic.error();
       if (!invoice || !isRefused(error)) return;
-      // A draft that an earlier attempt or a colleague has issued takes no changes any more.
+      // The draft may already have been issued by an earlier attempt or a colleague: it can then no longer be changed.
       const { data: latest } = await known.refetch();
       if (!latest || latest.status === "DRAFT") return;
       tellSaved(latest, ISSUED_ALREADY);

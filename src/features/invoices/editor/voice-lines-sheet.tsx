@@ -36,7 +36,7 @@ function VoiceLines({ isOpen, onClose, usualTaxRate, onAdd }: VoiceLinesSheetPro
   const { submit, isSubmitting } = useSubmitOnce(async (voiceUri: string) => {
     const { payload } = await reading.mutateAsync({ voiceUri });
     const lines = await spokenLines(payload, usualTaxRate);
-    // The user has turned to something else since: nothing may join the invoice unseen.
+    // The user has closed the sheet in the meantime: do not add lines to the invoice unnoticed.
     if (!isStillOpen()) return;
     if (lines.length === 0) {
       haptic.warning();
@@ -58,7 +58,7 @@ function VoiceLines({ isOpen, onClose, usualTaxRate, onAdd }: VoiceLinesSheetPro
           primaryLabel="افزودن به فاکتور"
           primaryDisabled={!note}
           isSaving={isSubmitting}
-          // A failure has been told; the voice note stays for another try.
+          // The mutation has already shown the error. The voice note is kept for a retry.
           onPrimaryPress={() => note && submit(note.uri).catch(() => haptic.error())}
         />
       }

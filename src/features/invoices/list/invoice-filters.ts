@@ -14,7 +14,7 @@ const optionsOf = (all: string, labels: Record<string, string>) => [
   ...Object.entries(labels).map(([value, label]) => ({ value, label })),
 ];
 
-/** The filters of the list, each named as the request names it. */
+/** The filters of the list. Each `name` is the field of the request that the filter sets. */
 export const INVOICE_FILTERS = [
   {
     name: "status",

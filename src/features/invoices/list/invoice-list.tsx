@@ -32,7 +32,7 @@ const SEARCH_PAUSE_MS = 300;
 
 type InvoiceListProps = { searchQuery?: string; showFilters?: boolean };
 
-/** The invoices that fit, the newest first. */
+/** The invoices that match the search and the filters, newest first. */
 export function InvoiceList({ searchQuery = "", showFilters = true }: InvoiceListProps) {
   const [choices, setChoices] = useState(NO_FILTERS);
   const search = useDebouncedValue(searchQuery.trim(), SEARCH_PAUSE_MS);
@@ -62,7 +62,7 @@ function Body({ choices, search, isNarrowed }: BodyProps) {
   const request = invoiceListRequest(choices, search);
   const invoices = useInvoiceList(request);
   const pull = useListRefresh(invoices.refetch);
-  // The rows of the last choice stay until those of the new one are here.
+  // While the invoices for new filters load, the previous ones stay visible, so show the refresh spinner.
   const refresh = { ...pull, isRefreshing: pull.isRefreshing || invoices.isPlaceholderData };
   if (invoices.isPending) return <InvoiceListSkeleton />;
   if (invoices.isError && !invoices.data?.length) {
@@ -128,7 +128,7 @@ function NoInvoices({ refresh }: { refresh: ListRefresh }) {
 type RowsProps = {
   invoices: InvoiceRecord[];
   pages: ReturnType<typeof useInvoiceList>;
-  /** Names what is listed: something else begins at the top. */
+  /** Identifies the search and filters. When it changes, the list scrolls to the top. */
   listed: string;
   refresh: ListRefresh;
 };
@@ -155,7 +155,7 @@ function Rows({ invoices, pages, listed, refresh }: RowsProps) {
         </CardSlice>
       )}
       ListFooterComponent={<MoreRows pages={pages} />}
-      // What was just saved stands above the rows that it would keep in place.
+      // If the visible rows stayed in place, an invoice that was just saved would appear out of sight above them.
       maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => loadMore(pages)}

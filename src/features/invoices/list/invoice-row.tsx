@@ -42,7 +42,7 @@ export function InvoiceRow({ invoice, formatPrice, onPress }: InvoiceRowProps) {
     >
       <StatusIconTile status={TILES[status] ?? "inactive"} size={44} radius={12} />
       <View className="min-w-0 flex-1 gap-0.5">
-        {/* Neither number may be cut: a long pair stands on two lines. */}
+        {/* The number and the amount must not be cut off: if both do not fit on one line, the amount wraps. */}
         <View className="flex-row-reverse flex-wrap items-center gap-x-2">
           <Text numberOfLines={1} className="max-w-full font-num-medium">
             {invoiceTitle(invoice)}
@@ -60,5 +60,5 @@ export function InvoiceRow({ invoice, formatPrice, onPress }: InvoiceRowProps) {
   );
 }
 
-/** Between two rows, from the text on. */
+/** The separator between two rows. It starts where their text does. */
 export const RowLine = () => <View className="mr-[68px] h-px bg-separator" />;

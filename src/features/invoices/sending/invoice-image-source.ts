@@ -3,7 +3,7 @@ import { API_URL } from "@/core/http/server-address";
 
 export type InvoiceImageSource = { uri: string; headers: Record<string, string> };
 
-/** The picture of an invoice; a new version gives a new address, past the cache. None when nobody is signed in. */
+/** Returns the source of an invoice's image, or null if signed out. A new `version` changes the URL, past the cache. */
 export async function getInvoiceImageSource(
   invoiceId: number,
   version?: string,

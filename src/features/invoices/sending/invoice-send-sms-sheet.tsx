@@ -41,7 +41,7 @@ export function InvoiceSendSmsSheet({ isOpen, onOpenChange, invoice }: InvoiceSe
     if (opening.current === startedIn) close();
   });
   const send = () => {
-    // The request has told the user of its failure; the sheet stays as it is.
+    // The mutation has already shown the error. The sheet stays open with what was typed.
     submit().catch(() => {});
   };
 

@@ -25,7 +25,7 @@ type InvoiceShareSheetProps = {
   onOpenChange: (isOpen: boolean) => void;
   invoice: InvoiceRecord;
   onSendSms: () => void;
-  /** Whether the user may send invoices to customers. A link that exists may be passed on by anyone. */
+  /** Whether the user may send invoices to customers. If false, a link that already exists can still be shared. */
   canShare?: boolean;
 };
 
@@ -105,7 +105,7 @@ export function InvoiceShareSheet(props: InvoiceShareSheetProps) {
 
 type Sending = "share" | "pdf" | "copy" | "open" | "regenerate";
 
-/** The ways to send an invoice, one at a time. */
+/** The ways to send an invoice. Only one runs at a time: until it has finished, further presses are ignored. */
 function useSending(invoice: InvoiceRecord) {
   const { id, kind, formattedNumber, shareUrl } = invoice;
   const link = useInvoiceShareLink();
@@ -134,7 +134,7 @@ function useSending(invoice: InvoiceRecord) {
     shareLink: guarded("share", async () => {
       const url = await resolveLink();
       const title = [INVOICE_KIND_LABELS[kind], formattedNumber].filter(Boolean).join(" ");
-      // Not awaited: an iPhone never tells of somebody who gave up in the chosen app.
+      // Not awaited: on iOS, the promise never settles if the user cancels in the app that was chosen.
       void Share.share({ title, message: `${title}\n${url}` }).then(haptic.selection, showFailure);
     }),
     sharePdf: guarded("pdf", async () => {

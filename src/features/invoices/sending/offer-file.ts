@@ -1,7 +1,7 @@
 import { File, Paths } from "expo-file-system";
 import { isAvailableAsync, type SharingOptions, shareAsync } from "expo-sharing";
 
-/** Writes a file into the cache, over an older one of that name, and offers it where the phone can share files. */
+/** Writes a file to the cache, replacing one with the same name, and opens the share sheet if the phone has one. */
 export async function offerFile(bytes: Uint8Array, name: string, options: SharingOptions) {
   const file = new File(Paths.cache, name);
   if (file.exists) file.delete();

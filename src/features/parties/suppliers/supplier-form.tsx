@@ -21,14 +21,14 @@ import { SupplierNotice, SupplierRemoval } from "./supplier-standing";
 import { SUPPLIERS_ROUTE, useSupplierActions } from "./use-supplier-actions";
 
 type SupplierFormProps = {
-  /** The supplier to edit; a new one without it. */
+  /** The supplier to edit; undefined for a new one. */
   initialData?: Supplier;
-  /** What the supplier is by now; the fields stay as they were filled. */
+  /** `archived` and `inactive` follow the latest data, while the fields keep the data they were filled with. */
   archived?: boolean;
   inactive?: boolean;
   editable?: boolean;
   onSave: (values: SupplierFormValues) => Promise<unknown>;
-  /** What the user may not do is left out. */
+  /** These three callbacks are undefined if the user may not perform the action. */
   onDelete?: () => Promise<unknown>;
   onRestore?: () => Promise<unknown>;
   onSetActive?: (active: boolean) => Promise<unknown>;

@@ -35,7 +35,7 @@ export function CreateSupplier() {
   return <SupplierForm key={businessId} onSave={(values) => create.mutateAsync(newSupplierOf(values))} />;
 }
 
-/** A party id, or the number of older records. */
+/** Matches a party id, or the number by which older records refer to a supplier. */
 const SUPPLIER_ID = /^(\d{1,15}|c[a-z0-9]{8,40})$/i;
 
 export function EditSupplier() {
@@ -50,11 +50,11 @@ export function EditSupplier() {
   return <SupplierToEdit key={`${businessId} ${supplierId}`} supplierId={supplierId} />;
 }
 
-/** The form begins from the server's latest copy, and keeps it when a deletion empties the cache before it has left. */
+/** Fills the form with fresh data and keeps a copy: a deletion clears the cache before the form has closed. */
 function SupplierToEdit({ supplierId }: { supplierId: string }) {
   const [filled, setFilled] = useState<Supplier>();
   const [latest, setLatest] = useState<Supplier>();
-  // Changes are kept under the party id, whatever id the screen was opened with.
+  // Mutations update the cache under the party id, but the screen may have been opened with an older number.
   const query = useSupplier(filled?.partyId ?? supplierId, { latest: true });
   const { isRefreshing: isRetrying, refresh: retry } = useListRefresh(query.refetch);
   const fresh =
@@ -77,7 +77,7 @@ function SupplierToEdit({ supplierId }: { supplierId: string }) {
 
 function EditForm({ filled, latest }: { filled: Supplier; latest: Supplier }) {
   const { partyId } = filled;
-  // What is typed is normalized too: older spellings are no change of the user's.
+  // Normalized like the typed values: otherwise an older spelling would look like a change by the user.
   const [before] = useState({ ...filled, ...normalizeSupplierFormValues(getSupplierFormValues(filled)) });
   const { unknown, can } = usePermissions();
   const editable = unknown || can("suppliers.edit");

@@ -11,13 +11,13 @@ type SupplierStandingProps = {
   actions: SupplierActions;
   archived: boolean;
   inactive: boolean;
-  /** What the user may not do is left out. */
+  /** These three callbacks are undefined if the user may not perform the action. */
   onDelete?: () => Promise<unknown>;
   onRestore?: () => Promise<unknown>;
   onSetActive?: (active: boolean) => Promise<unknown>;
 };
 
-/** Above the fields of a supplier who is archived or inactive. */
+/** The notice above the fields if the supplier is archived or inactive. */
 export function SupplierNotice(props: SupplierStandingProps) {
   const { archived, inactive, onRestore, onSetActive } = props;
   const { run, running } = props.actions;
@@ -54,7 +54,7 @@ export function SupplierNotice(props: SupplierStandingProps) {
   );
 }
 
-/** Under the fields: the ways to do without a supplier. */
+/** The buttons below the fields that deactivate or delete the supplier. */
 export function SupplierRemoval(props: SupplierStandingProps & { name: string }) {
   const { archived, inactive, onDelete, onSetActive, name } = props;
   const { run, running } = props.actions;

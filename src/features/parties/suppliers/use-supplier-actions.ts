@@ -16,10 +16,10 @@ const FAILED: Record<Action, string> = {
   deactivate: "غیرفعال‌کردن تامین‌کننده انجام نشد. دوباره تلاش کنید.",
 };
 
-/** One action at a time, from its press until its outcome, or until the form that it finishes has gone. */
+/** Runs one action at a time. After a successful save or deletion, `finish` closes the form and no other can start. */
 export function useSupplierActions(finish: () => void) {
   const scroller = useRef<KeyboardAwareScrollViewRef>(null);
-  // Two presses can come before the next drawing.
+  // A ref, since a second tap can come before the next render.
   const isBusy = useRef(false);
   const [running, setRunning] = useState<Action | null>(null);
   const [failure, setFailure] = useState<string | null>(null);

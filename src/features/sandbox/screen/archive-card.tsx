@@ -14,7 +14,7 @@ import { Card, CardTitle } from "./card";
 
 type ArchiveCardProps = { wasInside: boolean; liveBusinessId: string | null; isBuilding: boolean };
 
-/** Puts the practice copy away. */
+/** Archives the practice copy, after a confirmation. */
 export function ArchiveCard({ wasInside, liveBusinessId, isBuilding }: ArchiveCardProps) {
   const client = useQueryClient();
   const [isAsking, setAsking] = useState(false);
@@ -27,7 +27,7 @@ export function ArchiveCard({ wasInside, liveBusinessId, isBuilding }: ArchiveCa
       haptic.error();
       const text2 = error instanceof Error ? error.message : "";
       Toast.show({ type: "error", text1: SANDBOX_COPY.archiveError, text2 });
-      // The server may have moved whoever was inside already.
+      // The server may have archived the copy all the same, and moved a user who was inside it to the live shop.
       if (!isRefused(error)) await followSandboxChange({ wasInside, liveBusinessId });
       return;
     }

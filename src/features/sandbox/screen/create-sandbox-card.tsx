@@ -17,7 +17,7 @@ export function CreateSandboxCard() {
   const { submit: create } = useSubmitOnce(async () => {
     haptic.impact();
     try {
-      // By the time it is there, this card has made room for it.
+      // Resolves after the refetch, when the screen already shows the practice copy instead of this card.
       await mutateAsync(choice.source);
       haptic.success();
       Toast.show({ type: "success", text1: SANDBOX_COPY.created });

@@ -16,7 +16,7 @@ export const FailedBuildCard = ({ error }: { error?: string | null }) => (
   </Card>
 );
 
-/** Why there is no practice copy, and another try for those who may. */
+/** Shows why the build failed, with a retry button for users who may manage practice copies. */
 export function BuildFailure({ text }: { text: string }) {
   const { canManage, retry, pending } = useSandboxRetry();
   return (

@@ -11,7 +11,7 @@ import { Card } from "./card";
 
 type HeroCardProps = { domain: string | null; isInside: boolean; liveName: string };
 
-/** What a practice copy is, and whether there is one. */
+/** Explains what a practice copy is, and shows whether the shop has one. */
 export function HeroCard({ domain, isInside, liveName }: HeroCardProps) {
   const { inside, statusOn, statusOnHint, whatIsTitle, whatIs } = SANDBOX_COPY;
   const title = domain === null ? whatIsTitle : statusOn;

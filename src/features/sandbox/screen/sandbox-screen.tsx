@@ -27,7 +27,7 @@ import { HeroCard } from "./hero-card";
 import { ResetCard } from "./reset-card";
 import { useSandboxOverview } from "./use-sandbox-overview";
 
-/** Everything about the shop's practice copy: what it is, the way in and out, and its care. */
+/** Explains the shop's practice copy, and lets the user create, enter, leave, reset and archive it. */
 export function SandboxScreen() {
   const goBack = useSafeBack();
   const { bottom } = useSafeAreaInsets();
@@ -65,7 +65,7 @@ export function SandboxScreen() {
 
 type NextStepProps = ReturnType<typeof useSandboxOverview> & { canManage: boolean };
 
-/** The way in or out, or to a practice copy of one's own. */
+/** The button to leave or enter the practice copy, or the form to create one if there is none. */
 function NextStep({
   sandbox,
   isSandbox,

@@ -5,7 +5,7 @@ import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { type SandboxReset, useResetSandbox, useSandboxStatus } from "../api";
 
-/** A reset that this card has started, until the server is done with it. */
+/** Starts a reset of the practice copy and watches its job on the server. Calls `onDone` when the job is done. */
 export function useResetJob(onDone: () => Promise<void>) {
   const [jobId, setJobId] = useState<string | null>(null);
   const [since, setSince] = useState(0);
@@ -17,9 +17,9 @@ export function useResetJob(onDone: () => Promise<void>) {
   const state = watchSandboxJob(watched);
   const job = data?.job?.id === jobId ? data?.job : null;
 
-  // A reply from before the reset says nothing about it, and the status is only polled while it shows a running job.
+  // A status from before the reset lacks this job, and `useSandboxStatus` only polls during a running job: poll here.
   const isStale = state === "running" && !job;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every reply, a failed one too, is followed by the next question
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each reply schedules the next refetch, even a failed one
   useEffect(() => {
     if (!isStale) return;
     const timer = setTimeout(() => void refetch(), SANDBOX_BUILD_POLL_MS);
@@ -30,12 +30,12 @@ export function useResetJob(onDone: () => Promise<void>) {
     haptic.impact();
     setSince(Date.now());
     try {
-      // Answers once the status has been read again: an older one would show no such job, as if it had ended.
+      // Resolves once the status has been refetched: an earlier status lacks the job, as if it had ended.
       const reply = await request.mutateAsync(reset);
       setJobId(reply?.jobId ?? null);
     } catch (error) {
       haptic.error();
-      // Without an answer the server may be at it already.
+      // Unless the request was rejected, the server may have started a job anyway: look for it in the status.
       const job = isRefused(error) ? null : (await refetch()).data?.job;
       if (!job || !isSandboxJobRunning(job)) return;
       request.reset();

@@ -13,7 +13,10 @@ import { Toast } from "@/ui/toast";
 import { useSandboxStatus } from "../api";
 import { useSandboxSwitch } from "../use-sandbox-switch";
 
-/** Where the shop and its practice copy stand. Until the server has said so, the business record tells. */
+/**
+ * The state of the shop and its practice copy, from the server's status. If the status has not loaded, or names no
+ * practice copy, the business record is used instead.
+ */
 export function useSandboxOverview() {
   const move = useSandboxSwitch();
   const { current, isSandbox } = move;
@@ -37,7 +40,7 @@ export function useSandboxOverview() {
   };
 }
 
-/** Tells of the end only those who have seen the build. */
+/** Shows a toast when the first build of the practice copy has succeeded, if this screen showed it running. */
 function useReadyNotice(running: SandboxJob | null, failed: SandboxJob | null) {
   const hasSeenBuild = useRef(false);
   useEffect(() => {

@@ -13,7 +13,7 @@ export type Skill = {
   name: string;
   category?: { name: string } | null;
   description?: string | null;
-  /** On in the service as a whole. */
+  /** Switched on for the service as a whole. */
   isActive: boolean;
   /** The business may use it. */
   isGranted: boolean;

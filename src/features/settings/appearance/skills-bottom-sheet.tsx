@@ -11,7 +11,7 @@ type SkillsBottomSheetProps = {
   includeInactive?: boolean;
 };
 
-/** What the assistant can do, and what of it is on; nothing is changed here. */
+/** A read-only list of the assistant's skills, and whether each is switched on. */
 export default function SkillsBottomSheet({
   isOpen,
   onOpenChange,

@@ -15,7 +15,7 @@ type CategoryFieldProps = {
   readOnly: boolean;
 };
 
-/** The trade of the shop: one of the known ones, or free text while none are known. */
+/** The shop's line of business: chips to choose from, or a text field if there are no choices. */
 export function CategoryField(props: CategoryFieldProps) {
   const { value, onChangeText, readOnly } = props;
   const { data: catalog = [], isPending } = useBusinessCategoryCatalog();

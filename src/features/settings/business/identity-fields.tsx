@@ -34,7 +34,7 @@ const HELP: Record<IdentityField | "logo", string> = {
     "متن صفحه «دربارهٔ ما» در فروشگاه آنلاین از همین توضیحات ساخته می‌شود و در نتایج جستجو هم همین متن دیده می‌شود.",
 };
 
-/** From this length on the user sees how much room is left. */
+/** The description's length is displayed once it has reached this number of characters. */
 const COUNTED_FROM = IDENTITY_FIELD_LIMITS.description - 200;
 
 const TALL = { minHeight: 112, textAlignVertical: "top" } as const;
@@ -120,7 +120,7 @@ function FieldBlock({ error, children, ...label }: FieldBlockProps) {
   );
 }
 
-/** What the store guide still misses. */
+/** Lists the fields that the store guide still requires, or says that none is missing. */
 function CompletenessNote({ identity: { form, isChanged } }: { identity: IdentityForm }) {
   const missing = missingIdentityFields(form.values).map((field) => LABELS[field]);
   const isComplete = missing.length === 0;

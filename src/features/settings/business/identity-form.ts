@@ -14,7 +14,7 @@ export const IDENTITY_FIELD_LIMITS = {
 export type IdentityField = keyof typeof IDENTITY_FIELD_LIMITS;
 const FIELDS = Object.keys(IDENTITY_FIELD_LIMITS) as IdentityField[];
 
-/** What the store guide asks for; a name every shop has. */
+/** The fields that the store guide requires. The name is not among them, since every shop has one. */
 export const IDENTITY_GUIDE_FIELDS = ["storeTitle", "storeCategory", "phone", "description"] as const;
 
 type Values = Record<IdentityField, string>;
@@ -23,11 +23,11 @@ export type IdentityFormState = {
   /** The profile that the texts were last taken from. */
   seededFrom: BusinessProfile | null;
   values: Values;
-  /** What the user has edited; newer profiles leave it alone. */
+  /** The fields that the user has edited. A newer profile does not overwrite them. */
   touched: ReadonlySet<IdentityField>;
-  /** A touched logo without a picture is to be removed. */
+  /** If `touched` without a `selection`, saving the form removes the logo. */
   logo: { touched: boolean; selection: ImageSelection | null };
-  /** A save was refused for its fields: all of their errors show. */
+  /** True after an attempt to save invalid fields: errors then also show on fields that the user has not edited. */
   attempted: boolean;
 };
 
@@ -36,7 +36,7 @@ const UNTOUCHED_LOGO = { touched: false, selection: null };
 const textsOf = (profile: BusinessProfile | null) =>
   Object.fromEntries(FIELDS.map((field) => [field, profile?.[field] ?? ""])) as Values;
 
-/** The form of a profile that nobody has edited. */
+/** Returns a form without edits: filled from the profile, or empty if there is none. */
 export const freshIdentityForm = (profile: BusinessProfile | null = null): IdentityFormState => ({
   seededFrom: profile,
   values: textsOf(profile),
@@ -45,7 +45,7 @@ export const freshIdentityForm = (profile: BusinessProfile | null = null): Ident
   attempted: false,
 });
 
-/** Takes over what is new on the server, except where the user is writing. */
+/** Fills the form from a newer profile, but keeps the user's edits. Another shop's profile resets the whole form. */
 export function seedIdentityForm(form: IdentityFormState, profile: BusinessProfile): IdentityFormState {
   if (form.seededFrom?.id !== profile.id) return freshIdentityForm(profile);
   const typed = FIELDS.filter((field) => form.touched.has(field)).map((field) => [field, form.values[field]]);
@@ -84,7 +84,7 @@ export function identityErrors(values: Values): Partial<Values> {
 export const missingIdentityFields = (values: Values) =>
   IDENTITY_GUIDE_FIELDS.filter((field) => !values[field].trim());
 
-/** The texts that differ from the profile's; an emptied one is cleared on the server. */
+/** Returns the texts that differ from the profile's. An emptied text becomes null, which clears it on the server. */
 export function identityPatch(values: Values, profile: BusinessProfile): BusinessProfilePatch {
   const changed = Object.entries(mergeEdits(values, textsOf(profile)));
   return Object.fromEntries(changed.map(([field, text]) => [field, text.trim() || null]));

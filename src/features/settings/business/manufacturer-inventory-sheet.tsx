@@ -14,7 +14,7 @@ import { LoadFailure, SheetLoading } from "../kit/sheet-states";
 
 type ManufacturerInventorySettingsSheetProps = { isOpen: boolean; onClose: () => void };
 
-/** Whether the shop may sell what it makes itself without counting it. */
+/** Sets whether the business may sell products that it makes itself without tracking their stock. */
 export function ManufacturerInventorySettingsSheet({
   isOpen,
   onClose,

@@ -4,7 +4,7 @@ import { startAttachmentUpload } from "@/media/uploads/attachment-uploads";
 
 const LOGO_KEY = "business-logo";
 
-/** Sends the picture and gives back its address. */
+/** Uploads the picture and returns its URL. */
 export async function uploadLogo({ uri, fileName, mimeType }: ImageSelection): Promise<string> {
   const { addAsset, clearChat } = useAssetStore.getState();
   const file = { uri, name: fileName, mimeType };

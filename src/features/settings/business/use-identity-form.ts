@@ -17,7 +17,7 @@ import {
 } from "./identity-form";
 import { uploadLogo } from "./upload-logo";
 
-/** The edited identity. It outlives the closing of its sheet, until it is saved. */
+/** The form of the shop's identity. Closing the sheet does not discard unsaved edits. */
 export function useIdentityForm(isOpen: boolean, close: () => void) {
   const query = useBusinessProfile({ enabled: isOpen });
   const profile = query.data;
@@ -46,7 +46,7 @@ export function useIdentityForm(isOpen: boolean, close: () => void) {
         Toast.show({ type: "error", text1: "خطا", text2 });
         throw error;
       }
-      // It tells itself why it fails; what was typed stays.
+      // If `update` fails, it shows the error in a toast itself, and the form keeps what was typed.
       return Object.keys(patch).length > 0 ? update.mutateAsync(patch) : null;
     },
     onDone: (saved, sheet) => {

@@ -27,7 +27,7 @@ const EXPLANATION =
 
 type CurrencySheetProps = { isOpen: boolean; onClose: () => void };
 
-/** Whether the shop's amounts are rials or tomans. No amount is converted: only its name changes. */
+/** Sets whether the shop's amounts are in rials or tomans. Nothing is converted: 1000 rials become 1000 tomans. */
 export function CurrencySheet({ isOpen, onClose }: CurrencySheetProps) {
   const [choice, setChoice] = useState<number | null>(null);
   const { data: settings } = useCurrencySettings({ enabled: isOpen });
@@ -38,7 +38,7 @@ export function CurrencySheet({ isOpen, onClose }: CurrencySheetProps) {
   const { submit, isSaving } = useSheetSubmit({
     isOpen,
     onOpenChange: onClose,
-    // It tells itself why it fails.
+    // If the mutation fails, it shows the error in a toast itself.
     send: mutateAsync,
     onDone: (_, sheet) => {
       haptic.success();
@@ -113,7 +113,7 @@ function CurrencyOptions({ currentId, chosenId, disabled, onChoose }: CurrencyOp
 
 const nameOf = ({ name, code }: CurrencyRecord) => (typeof name === "string" && name ? name : code);
 
-/** What the change means for the prices that are in effect. */
+/** Warns that existing prices keep their numbers but are read in the new currency. */
 function ChangeNotice({ currency }: { currency: CurrencyRecord }) {
   const { count } = usePricedVariantCount();
   const prices = count ? `${faNumber(count)} قیمت فعال` : "قیمت‌ها و مبلغ‌های ثبت‌شده";

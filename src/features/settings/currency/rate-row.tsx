@@ -12,15 +12,15 @@ import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 
-/** The rate that the user is typing. */
+/** The rate that the user is typing. `isRefused` means that the typed text is not a valid amount. */
 export type ManualEntry = { code: string; rate: number; isRefused: boolean };
 
 type RateRowProps = {
   currency: RatedCurrency;
   businessCurrency: string;
-  /** Above every row but the first. */
+  /** Displayed above the row; null for the first row. */
   divider: ReactNode;
-  /** Set while a rate is typed for this row. */
+  /** The rate being typed for this currency; null while its input is hidden. */
   entry: ManualEntry | null;
   disabled: boolean;
   onToggleEntry: () => void;

@@ -12,7 +12,7 @@ import { type ManualEntry, RateRow } from "./rate-row";
 
 type RatesSheetProps = { isOpen: boolean; onClose: () => void };
 
-/** The day's rates of what products are priced in: gold and foreign currencies. */
+/** The latest rates of gold and foreign currencies. Products can be priced in them. */
 export function RatesSheet({ isOpen, onClose }: RatesSheetProps) {
   const { labelOf } = useMoneyDisplay();
   const { data: overview, isFetching, refetch } = useReferenceRates({ enabled: isOpen, poll: isOpen });

@@ -5,7 +5,7 @@ import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
-/** Which of a sheet's explanations is open: one at a time. */
+/** Tracks which help text of a sheet is open: at most one at a time. */
 export function useOpenHelp<Key extends string>() {
   const [openHelp, setOpenHelp] = useState<Key | null>(null);
   const toggleHelp = (key: Key) => {
@@ -42,7 +42,7 @@ export function HelpBox({ text }: { text: string }) {
 
 type LabelRowProps = { label: string; helpText: string; isHelpOpen: boolean; onToggleHelp: () => void };
 
-/** The name of a field or group, with its explanation on demand. */
+/** The label of a field or group, with a button that shows or hides its help text. */
 export function LabelRow({ label, helpText, isHelpOpen, onToggleHelp }: LabelRowProps) {
   return (
     <View className="gap-2">

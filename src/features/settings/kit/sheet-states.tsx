@@ -7,7 +7,7 @@ import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { SettingsCard } from "./card";
 
-/** In place of settings that are on their way. */
+/** Displayed while the settings are loading. */
 export function SheetLoading({ label, showsLabel = true }: { label: string; showsLabel?: boolean }) {
   const { accent } = useTheme().colors;
   return (
@@ -25,7 +25,7 @@ type LoadFailureProps = {
   isRetrying?: boolean;
 };
 
-/** In place of settings that did not come. */
+/** Displayed if the settings could not be loaded. */
 export function LoadFailure({
   message,
   onRetry,

@@ -51,16 +51,17 @@ export function useBankTransferConfig(methodId?: number) {
 
 type BankTransferSave = {
   methodId: number;
-  /** Where the user has put the switch, if at all. */
+  /** Whether the user has switched bank transfers on or off; null if they left the switch alone. */
   choice: boolean | null;
-  /** What the user has changed. */
+  /** Like `channels`, contains only what the user has changed. */
   details: Partial<BankTransferDraft>;
   channels: Partial<BankTransferChannels>;
 };
 
 /**
- * Saves the card first, then where it shows. The server takes both as a whole: what the user left alone is read again,
- * or the card that a colleague has just replaced would come back. Settles when the app shows what the server holds.
+ * Saves the card details first, then the channels that offer them. The server replaces each of the two as a whole, so
+ * the values that the user left unchanged are fetched again: otherwise an old card would overwrite the one that a
+ * colleague has just saved. Settles after the app has refetched the settings.
  */
 export function useSaveBankTransfer() {
   const client = useQueryClient();

@@ -14,11 +14,11 @@ test("numbers are taken however they are typed", () => {
   expect(groupCardNumber("60379")).toBe("6037 9");
   expect([normalizeIban("IR"), normalizeIban(" ir۱۲ 3")]).toEqual(["", "IR123"]);
   expect(normalizeIban("1".repeat(30))).toHaveLength(26);
-  // As banks share them.
+  // Account details as banks share them.
   const account = "شعبه ۶۵۲۱۴: IR060120000000001234567890، کارت 6037-9917-1234-5678";
   expect(normalizeIban(account)).toBe("IR060120000000001234567890");
   expect(normalizeCardNumber(account)).toBe("6037991712345678");
-  // The lines of a bare note arrive with blanks between them.
+  // A note without labels: pasted into a single-line field, its line breaks have become spaces.
   for (const card of ["6037991712345678", "6037 9917 1234 5678"]) {
     const note = `12345678 ${card} 060120000000001234567890`;
     expect(normalizeCardNumber(note)).toBe("6037991712345678");

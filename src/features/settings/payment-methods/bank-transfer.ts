@@ -16,7 +16,7 @@ const DEFAULT_RECEIPT_POLICY = { storefront: "optional", bot: "required" } as co
 
 const TEXTS = ["cardNumber", "cardHolderName", "bankName", "iban", "instructions"] as const;
 
-/** What customers read before they transfer money to the shop; texts as typed. */
+/** What customers read before they transfer money to the shop. Texts are as typed, not trimmed. */
 export type BankTransferDraft = Record<(typeof TEXTS)[number], string> & {
   receiptPolicy: { storefront: ReceiptPolicy; bot: ReceiptPolicy };
 };
@@ -45,7 +45,7 @@ export function toBankTransferConfigPayload(draft: BankTransferDraft): Record<st
   return { ...Object.fromEntries(filled), receiptPolicy: draft.receiptPolicy };
 }
 
-/** Whether a customer could pay with it. */
+/** Whether the card number or the IBAN is complete, so that customers can transfer money to it. */
 export const hasPayableIdentifier = ({ cardNumber, iban }: BankTransferDraft): boolean =>
   cardNumber.trim().length === CARD_NUMBER_LENGTH || IBAN_PATTERN.test(iban.trim());
 
@@ -55,13 +55,16 @@ export const isSameBankTransferDraft = (one: BankTransferDraft, other: BankTrans
 type AcceptanceState = {
   current: BankTransferDraft;
   saved: BankTransferDraft;
-  /** Whether the server's method is on. */
+  /** Whether the payment method is active on the server. */
   isActive: boolean;
-  /** Where the user has put the switch. */
+  /** Whether the user has switched the method on or off; null if they left the switch alone. */
   choice: boolean | null;
 };
 
-/** A new method turns itself on with its first complete number; one that was turned off stays off. */
+/**
+ * Whether the method is active once the draft is saved, which requires a complete card number or IBAN. Unless the user
+ * decides, the first complete number activates the method, and a method that was deactivated stays inactive.
+ */
 export const isTransferAccepted = ({ current, saved, isActive, choice }: AcceptanceState): boolean =>
   hasPayableIdentifier(current) && (choice ?? (isActive || !hasPayableIdentifier(saved)));
 
@@ -73,7 +76,7 @@ export function readBankTransferChannels(settings: ChannelMaps): BankTransferCha
   ) as BankTransferChannels;
 }
 
-/** The settings with these channels, and everything else as it was. */
+/** Returns the settings with bank transfers offered on these channels, and everything else unchanged. */
 export function buildAvailabilityUpdate(
   current: PaymentMethodAvailabilitySettings,
   channels: BankTransferChannels,

@@ -12,11 +12,11 @@ import { useCardToCard } from "./use-card-to-card";
 type CardToCardSheetProps = {
   isOpen: boolean;
   onClose: () => void;
-  /** Wanted where the sheet goes with its page. */
+  /** Reports unsaved edits to a screen that would discard them when the user leaves it. */
   onEdited?: (sheet: string, isEdited: boolean) => void;
 };
 
-/** The card to which customers transfer money. Nothing is fetched for it before it is first opened. */
+/** Edits the card to which customers transfer money. Fetches nothing before the sheet is first opened. */
 export function CardToCardSheet(props: CardToCardSheetProps) {
   const { businessId, adminId } = useGuideOwner();
   const [wasOpened, setWasOpened] = useState(false);

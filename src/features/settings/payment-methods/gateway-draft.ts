@@ -11,7 +11,7 @@ import { toLatinDigits } from "@/domain/text/digits";
 import { faNumber } from "@/domain/text/fa-number";
 import type { PaymentMethod } from "@/records/payment-methods/api";
 
-/** The configuration of a gateway as it is edited: secrets are never shown back, only whether one is stored. */
+/** A gateway's configuration as edited. Stored secrets are never displayed: `savedSecrets` tells which are stored. */
 export type GatewayDraft = {
   provider: PaymentGatewayKey;
   values: Record<string, string>;
@@ -59,7 +59,7 @@ function startText(
   return inputType === "number" ? String(min) : (options?.[0]?.value ?? "");
 }
 
-/** What is sent, and what keeps it from being sent. A stored secret that was left empty stays as it is. */
+/** Returns the payload and the errors of invalid fields. A stored secret stays unchanged if its field is left empty. */
 export function gatewayConfigPayload({ provider, values, savedSecrets }: GatewayDraft) {
   const payload: Record<string, string | number | boolean> = { provider };
   const errors: Record<string, string> = {};

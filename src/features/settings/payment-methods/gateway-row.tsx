@@ -11,7 +11,7 @@ type GatewayRowProps = {
   onOpen: (method: PaymentMethod, activate: boolean) => void;
 };
 
-/** An online gateway, with its switch and the way to its contract data. */
+/** An online gateway, with a switch and a button that opens its settings. */
 export function GatewayRow({ method, editor, onOpen }: GatewayRowProps) {
   const { name, active, needsConfiguration } = method;
   const disabled = editor.isSwitching || editor.isSaving;
@@ -33,7 +33,7 @@ export function GatewayRow({ method, editor, onOpen }: GatewayRowProps) {
           isSelected={active}
           isDisabled={disabled}
           onSelectedChange={(isOn) => {
-            // Without its data a gateway takes no money: saving them turns it on.
+            // An unconfigured gateway cannot take payments: open its settings, where saving activates it.
             if (isOn && needsConfiguration) onOpen(method, true);
             else editor.toggleGateway(method, isOn);
           }}

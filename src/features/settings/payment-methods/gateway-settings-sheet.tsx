@@ -16,13 +16,13 @@ import { type GatewaySettings, useGatewaySettings } from "./use-gateway-settings
 type GatewaySettingsSheetProps = {
   method: PaymentMethod;
   isOpen: boolean;
-  /** The user wants the gateway on, and its settings are what is missing. */
+  /** True if the user tried to switch on an unconfigured gateway: saving its settings then activates it. */
   activateOnSave: boolean;
   onClose: () => void;
   onEdited: (sheet: string, isEdited: boolean) => void;
 };
 
-/** The contract data of one online gateway. Stored secrets never come back to the phone. */
+/** The settings of one online gateway, such as its merchant ID. The server never returns stored secrets. */
 export function GatewaySettingsSheet(props: GatewaySettingsSheetProps) {
   const { method, isOpen, activateOnSave, onClose, onEdited } = props;
   const settings = useGatewaySettings({ method, isOpen, activateOnSave, close: onClose });
@@ -65,7 +65,7 @@ export function GatewaySettingsSheet(props: GatewaySettingsSheetProps) {
   );
 }
 
-/** The development simulator is for its own method alone. */
+/** The gateways to choose from. The development simulator is left out: only its own payment method uses it. */
 const PROVIDERS = paymentGatewayKeys
   .filter((key) => key !== "internal_dev")
   .map((value) => ({ value, label: paymentGatewayDefinitions[value].displayName }));

@@ -14,13 +14,13 @@ import { iconOfType } from "./type-summary";
 type IconChoiceProps = {
   type: PaymentMethodType;
   settings: PaymentMethodAvailabilitySettings;
-  /** As customers read it, for the preview. */
+  /** The payment method's name as customers see it, for the preview. */
   label: string;
   disabled: boolean;
   onChange: (icon: PaymentMethodIconKey) => void;
 };
 
-/** The sign of a way of paying, and how it looks beside its name. */
+/** Chooses the icon of a payment method, and previews it next to the method's name. */
 export function IconChoice({ type, settings, label, disabled, onChange }: IconChoiceProps) {
   const chosen = iconOfType(settings, type);
   return (

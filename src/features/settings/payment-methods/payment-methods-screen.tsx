@@ -25,7 +25,10 @@ import { TypeCard } from "./type-card";
 import { channelsWithoutMethods, methodsOfType } from "./type-summary";
 import { type PaymentMethodsEditor, usePaymentMethodsEditor } from "./use-payment-methods-editor";
 
-/** How the business takes money, and in which of its channels. Each shop and user has edits of their own. */
+/**
+ * How the business takes payments, and on which sales channels. The `key` discards unsaved edits when the business or
+ * the user changes.
+ */
 export default function PaymentMethodsScreen() {
   const { businessId, adminId } = useGuideOwner();
   if (!businessId || !adminId) return null;
@@ -43,7 +46,7 @@ function PaymentMethodsEditorScreen() {
   const editor = usePaymentMethodsEditor();
   const { settings, loadError, isLoading, hasEdits, isSaving, discard } = editor;
   const [asksToDiscard, setAsksToDiscard] = useState(false);
-  // A closed sheet keeps what was typed in it, but only as long as the page is there.
+  // Closed sheets keep their unsaved edits, but leaving the screen discards them: it has to ask the user first.
   const [editedSheets, setEditedSheets] = useState<Record<string, boolean>>({});
   const tellEdited = useCallback(
     (sheet: string, isEdited: boolean) => setEditedSheets((all) => ({ ...all, [sheet]: isEdited })),
@@ -104,7 +107,7 @@ function PaymentMethodsEditorScreen() {
           />
         )}
       </KeyboardAwareScrollView>
-      {/* Outside the list: a refresh that fails takes the list away, but not what is being typed in a sheet. */}
+      {/* Outside the list: a failed refresh unmounts the list, but must not discard what is typed in a sheet. */}
       <CardToCardSheet isOpen={isCardOpen} onClose={() => setIsCardOpen(false)} onEdited={tellEdited} />
       {gateways.opened(editor.methods).map((method) => (
         <GatewaySettingsSheet
@@ -168,7 +171,7 @@ function Methods({ editor, settings, onDiscard, onOpenCard, onOpenGateway }: Met
           onOpenGateway={onOpenGateway}
         />
       ))}
-      {/* Above the switches it would push them from under the finger. */}
+      {/* Not above the switches: when it appeared, they would move away from under the user's finger. */}
       {emptyChannels.length > 0 ? (
         <Text className="text-warning-text">
           {`هیچ روش پرداختی برای ${emptyChannels.join("، ")} فعال نیست.`}
@@ -192,7 +195,7 @@ function Methods({ editor, settings, onDiscard, onOpenCard, onOpenGateway }: Met
   );
 }
 
-/** A gateway's sheet stays once it was opened, and what was typed in it stays too. */
+/** Keeps each gateway's sheet mounted once it has been opened, so that closing it does not discard what was typed. */
 function useGatewaySheets({ clearSwitchError }: PaymentMethodsEditor) {
   const [target, setTarget] = useState<{ id: number; activate: boolean } | null>(null);
   const [openedIds, setOpenedIds] = useState<number[]>([]);

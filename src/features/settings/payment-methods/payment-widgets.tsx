@@ -12,7 +12,7 @@ import { AppButton } from "@/ui/app-button";
 import type { IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
-/** What a method can show as its sign; the name is for those who cannot see it. */
+/** The icons that a payment method can have; `name` is for screen readers. */
 export const paymentIcons: Readonly<Record<PaymentMethodIconKey, { icon: IconComponent; name: string }>> = {
   banknote: { icon: Banknote, name: "اسکناس" },
   "credit-card": { icon: CreditCard, name: "کارت" },

@@ -15,7 +15,7 @@ import type { PaymentMethodsEditor } from "./use-payment-methods-editor";
 
 export type TypeCardProps = {
   type: PaymentMethodType;
-  /** Those of the type. */
+  /** Only the payment methods of this `type`. */
   methods: PaymentMethod[];
   settings: PaymentMethodAvailabilitySettings;
   editor: PaymentMethodsEditor;
@@ -26,7 +26,7 @@ export type TypeCardProps = {
   onOpenGateway: (method: PaymentMethod, activate: boolean) => void;
 };
 
-/** One way of paying: where it is offered, and its settings when the card is open. */
+/** One type of payment method: the channels that offer it, or all its settings while the card is expanded. */
 export function TypeCard(props: TypeCardProps) {
   const { type, methods, settings, isOpen, onToggle } = props;
   const name = resolvePaymentMethodLabel(type);

@@ -18,13 +18,13 @@ import type { TypeCardProps } from "./type-card";
 
 type TypeSettingsProps = TypeCardProps & { name: string };
 
-/** The open part of a card: channels, what belongs to this way of paying alone, and how customers see it. */
+/** The expanded part of a `TypeCard`: channels, settings that only this type has, and name and icon for customers. */
 export function TypeSettings(props: TypeSettingsProps) {
   const { type, methods } = props;
   return (
     <View className="gap-4">
       <Divider />
-      {/* The switches below do not turn it on again. */}
+      {/* The switches below only choose the channels: they do not reactivate the payment method. */}
       {type === "CASH" && methods.length > 0 && !methods.some(({ active }) => active) ? (
         <Notice tone="warning" text="نقد در پنل مدیریت غیرفعال شده است؛ همان‌جا فعالش کنید." />
       ) : null}
@@ -86,7 +86,7 @@ function OwnSettings(props: TypeSettingsProps) {
 function Appearance({ type, name, settings, editor }: TypeSettingsProps) {
   const { edits, isSaving, change } = editor;
   const typed = edits?.draft.labels[type];
-  // As typed, or no space could be written between two words.
+  // Show the label as typed: `settings` has it trimmed, so a space typed before the next word would disappear.
   const isTyped = typed !== undefined && typed !== edits?.baseline.labels[type];
   return (
     <>

@@ -26,7 +26,7 @@ export function iconOfType(
 
 type Status = { text: string; isGood: boolean };
 
-/** In a few words, whether customers can pay this way. `methods` are those of the type. */
+/** Returns a short text on whether customers can pay this way. `methods` must only contain methods of this `type`. */
 export function statusOfType(
   settings: PaymentMethodAvailabilitySettings,
   type: PaymentMethodType,
@@ -41,7 +41,7 @@ export function statusOfType(
   return { text: `${faNumber(channels.length)} کانال فعال`, isGood: true };
 }
 
-/** The channels in which nobody could pay at all. */
+/** Returns the names of the channels that offer no payment method at all. */
 export const channelsWithoutMethods = (settings: PaymentMethodAvailabilitySettings) =>
   mobilePaymentChannelOrder
     .filter((channel) => !paymentMethodTypes.some((type) => settings[channel][type]))

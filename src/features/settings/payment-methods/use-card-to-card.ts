@@ -22,7 +22,7 @@ import {
   useSaveBankTransfer,
 } from "./bank-transfer-api";
 
-/** What the user has changed, over what the server has; kept until it is saved. */
+/** The user's unsaved changes, which take precedence over the server's values. Closing the sheet keeps them. */
 type Edit = {
   details: Partial<BankTransferDraft>;
   channels: Partial<BankTransferChannels>;

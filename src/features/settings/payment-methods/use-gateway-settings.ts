@@ -23,13 +23,13 @@ export function useGatewaySettings({ method, isOpen, activateOnSave, close }: Op
   const config = useEditableGatewayConfig(method.id, isOpen);
   const update = useUpdatePaymentSettingsMethod();
   const [chosen, setChosen] = useState<PaymentGatewayKey | null>(null);
-  // What was typed for each company, over what the server has.
+  // What the user has typed for each gateway. It takes precedence over the server's values.
   const [typed, setTyped] = useState<Partial<Record<PaymentGatewayKey, GatewayDraft["values"]>>>({});
   const [switchedTo, setSwitchedTo] = useState<boolean | null>(null);
   const [errors, setErrors] = useState<Record<string, string>>({});
 
   const isEdited = chosen !== null || switchedTo !== null || Object.keys(typed).length > 0;
-  // Whoever is writing goes on, also while the settings are read anew.
+  // Once the user has edited something, the form stays visible while the settings are refetched.
   const isLoaded = config.isSuccess && (isEdited || !config.isFetching);
   const stored = config.data?.provider;
   const provider = isPaymentGatewayKey(stored) ? stored : gatewayProviderForMethod(method);
@@ -47,7 +47,7 @@ export function useGatewaySettings({ method, isOpen, activateOnSave, close }: Op
   const request = useSheetSubmit({
     isOpen,
     onOpenChange: close,
-    // The sheet shows why it fails, and keeps what was typed.
+    // If the mutation fails, the sheet shows the error and keeps what was typed.
     send: update.mutateAsync,
     onDone: (_, sheet) => {
       forget();

@@ -22,13 +22,13 @@ import { haptic } from "@/ui/haptic";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { Toast } from "@/ui/toast";
 
-/** One entry of the settings that the user changes. */
+/** One change by the user: a method switched on or off for a channel, or a method's new name or icon. */
 type Change =
   | { channel: PaymentMethodScope; type: PaymentMethodType; isOn: boolean }
   | { type: PaymentMethodType; label: string }
   | { type: PaymentMethodType; icon: PaymentMethodIconKey };
 
-/** Channels, names and icons wait for one save; gateways are switched at once. */
+/** Changes to channels, names and icons are saved together. Switching a gateway on or off is saved immediately. */
 export function usePaymentMethodsEditor() {
   const list = usePaymentMethods();
   const availability = usePaymentMethodAvailability();
@@ -47,7 +47,7 @@ export function usePaymentMethodsEditor() {
     try {
       await saving.mutateAsync(edits);
     } catch {
-      // The screen shows why, and keeps the changes.
+      // The screen shows `saveError`, and keeps the unsaved changes.
       haptic.error();
       return;
     }
@@ -74,7 +74,7 @@ export function usePaymentMethodsEditor() {
     hasEdits,
     isLoading,
     loadError,
-    // The screen shows why it fails. With an answer in hand, a notice would say it again.
+    // `refetch` returns nothing: the screen already shows `loadError`, so `useRefresh` must not show a toast too.
     ...useRefresh({
       refetch: async () => void (await Promise.all([list.refetch(), availability.refetch()])),
     }),
@@ -89,7 +89,8 @@ export function usePaymentMethodsEditor() {
       const loaded = availability.data;
       if (!loaded || isSaving) return;
       saving.reset();
-      // From what is there by now: a save without an answer may have been carried out, and is taken back here.
+      // The baseline is always the latest settings. If a save succeeded but its reply was lost, they already contain
+      // the user's changes, and undoing one must count as a new change.
       setEdits((before) => ({
         baseline: mergePaymentAvailability(loaded),
         draft: changed(mergePaymentAvailability(loaded, before), change),

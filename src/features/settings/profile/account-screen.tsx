@@ -32,7 +32,7 @@ import { Toast } from "@/ui/toast";
 
 const TITLE = "حساب کاربری";
 
-/** How the user signs in at the shop's till and in the web panel; the mobile number always works. */
+/** The credentials for the shop's till and the web panel. Signing in with the mobile number always works. */
 export function AccountScreen() {
   const { bottom } = useSafeAreaInsets();
   const profile = useAdminProfile();
@@ -206,7 +206,7 @@ function PasswordField(props: ComponentProps<typeof FormField>) {
   );
 }
 
-/** What is set already, and what is still missing. */
+/** Shows whether the username, password or email is already set. */
 function StateLine({ label, isSet }: { label: string; isSet: boolean }) {
   return (
     <View className="flex-row-reverse items-center gap-2">

@@ -13,7 +13,7 @@ import { Ltr } from "@/ui/ltr";
 import { Text } from "@/ui/text";
 import { Divider } from "../kit/card";
 
-/** The shop that the user works in now; a press leads to the choice of another. */
+/** The current business. Tapping it opens the list of businesses, to switch to another. */
 export function ProfileBusinessCard() {
   const router = useRouter();
   const { currentBusiness, currentBusinessId, currentRole, businesses, hasMultipleBusinesses } =

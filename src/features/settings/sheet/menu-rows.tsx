@@ -11,7 +11,7 @@ type RowProps = {
   icon: IconComponent;
   title: string;
   subtitle?: string;
-  /** Of the title and the icon; the tile takes a tint of it. */
+  /** The colour of the title and the icon. The icon's background is a tint of it. */
   color?: ThemeRole;
   isLast?: boolean;
 };

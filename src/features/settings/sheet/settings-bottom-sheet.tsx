@@ -146,7 +146,7 @@ function AccountRow({ onPress }: { onPress: () => void }) {
   );
 }
 
-/** What is kept on the phone and changes on the spot. */
+/** Switches for settings that are stored on the phone and take effect immediately. */
 function StoredChoices() {
   const settings = useSettingsStore();
   const { data: profile } = useAdminProfile();
@@ -184,7 +184,7 @@ type ShopRowsProps = {
   goTo: (href: Href) => () => void;
 };
 
-/** What concerns the shop, as far as the user may see it. */
+/** The rows about the current business. Most of them depend on the user's permissions. */
 function ShopRows({ openers, closeThen, goTo }: ShopRowsProps) {
   const { can, canAny } = usePermissions();
   const { canOpen } = useRouteAccess();

@@ -5,7 +5,10 @@ import { useBusinessStore } from "@/core/session/business-store";
 const RETRY_PAUSE_MS = 5000;
 const MAX_ATTEMPTS = 5;
 
-/** Fetches the user's businesses when an earlier load has failed; offline it gives up after a while. */
+/**
+ * While the sheet is open, loads the user's businesses if an earlier attempt has failed. Stops after `MAX_ATTEMPTS`,
+ * for example if the phone is offline.
+ */
 export function useBusinessList(isOpen: boolean) {
   const { token } = useAuth();
   const { isLoaded, isLoading, loadBusinesses } = useBusinessStore();

@@ -24,7 +24,7 @@ const OUTCOMES = {
   },
 } as const;
 
-/** Looks for an update now; it goes on when the sheet is closed meanwhile. */
+/** Checks for an update when the user asks for it. Closing the sheet does not stop the check. */
 export function useUpdateCheck() {
   const [isChecking, setIsChecking] = useState(false);
   const isRunning = useRef(false);
@@ -52,7 +52,7 @@ export function useUpdateCheck() {
   return { check, isChecking };
 }
 
-/** Never in the middle of a sale: the next start applies the update as well. */
+/** Does not restart the app in the middle of a sale or the like: the next start applies the update anyway. */
 function restartUnlessBusy() {
   if (!isTransactionalPathname(currentPathname())) void reloadIntoFetchedOtaUpdate();
 }

@@ -10,7 +10,7 @@ import type { StoreGuide } from "@/core/store-guide";
 import { convertArabicNumberToEnglish } from "@/domain/text/digits";
 import { showFailure } from "@/ui/toast";
 
-/** From where the shop sends its orders. */
+/** The address from which the shop ships its orders. */
 export type ShopOrigin = {
   originProvince: string | null;
   originCity: string | null;
@@ -68,7 +68,7 @@ async function fetchZoneCount(): Promise<number> {
   return readReply(result, "دریافت محدوده‌های ارسال انجام نشد", listOrNone(anything)).payload.length;
 }
 
-/** How many areas the shop sends to. */
+/** The number of zones to which the shop ships. */
 export function useShippingZones({ enabled }: { enabled: boolean }) {
   const client = useQueryClient();
   const query = useQuery({ queryKey: shippingKeys.zones(), queryFn: fetchZoneCount, enabled, staleTime: 0 });
@@ -77,14 +77,14 @@ export function useShippingZones({ enabled }: { enabled: boolean }) {
     if (!enabled || !count) return;
     const guide = client.getQueryData<StoreGuide | null>(storeGuideKeys.setup());
     if (!guide || (guide.counts?.shippingZones ?? 0) > 0) return;
-    // The home tab still asks for zones that exist by now.
+    // The cached data of the home tab still says that the shop has no shipping zones.
     void client.refetchQueries({ queryKey: storeGuideKeys.setup() });
     void client.refetchQueries({ queryKey: attentionKeys.attention() });
   }, [client, enabled, count]);
   return query;
 }
 
-/** Takes what was typed; the rest stays as a colleague may have changed it meanwhile. */
+/** Saves the edited fields. The others are first fetched again, since a colleague may have changed them. */
 export function useUpdateShippingOrigin() {
   const client = useQueryClient();
   return useMutation({
@@ -99,7 +99,7 @@ export function useUpdateShippingOrigin() {
         originPostalCode: toNullableText(normalizePostalCode(input.postalCode)),
       });
       const { payload: origin } = readReply(result, SAVE_FAILED, toShopOrigin);
-      // The origin is saved, whether or not the areas can be counted.
+      // The origin is already saved: failing to count the zones must not make the save fail.
       const zoneCount = business.isSame() ? await fetchZoneCount().catch(() => null) : null;
       return { origin, zoneCount };
     },

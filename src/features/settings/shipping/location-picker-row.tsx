@@ -12,7 +12,7 @@ type LocationPickerRowProps = {
   onPress: () => void;
 };
 
-/** The chosen place in a form; a press opens the list. */
+/** Shows the chosen province or city in a form. Tapping it opens the list. */
 export function LocationPickerRow({
   label,
   value,

@@ -22,7 +22,7 @@ const WORDS = {
 
 type LocationPickerProps = {
   mode: keyof typeof WORDS;
-  /** Whose cities are listed. */
+  /** The province whose cities are listed if `mode` is "city". */
   province: string;
   value: string;
   onSelect: (name: string) => void;
@@ -33,7 +33,7 @@ type LocationPickerSheetProps = LocationPickerProps & {
   onOpenChange: (open: boolean) => void;
 };
 
-/** Picks a province, or a city of one; a city that is not in the list can be added as typed. */
+/** Picks a province, or a city in `province`. A city that is not in the list can be added as typed. */
 export function LocationPickerSheet({ isOpen, onOpenChange, onSelect, ...picker }: LocationPickerSheetProps) {
   const close = () => onOpenChange(false);
   return (
@@ -56,7 +56,7 @@ function LocationPicker({ mode, province, value, onSelect }: LocationPickerProps
   const [text, setText] = useState("");
   const search = useRef<TextInput>(null);
   useEffect(() => {
-    // A keyboard that rises with the sheet would push it about.
+    // Wait until the sheet has opened: a keyboard that appears during the animation would make the sheet jump.
     const timer = setTimeout(() => search.current?.focus(), FOCUS_PAUSE_MS);
     return () => clearTimeout(timer);
   }, []);

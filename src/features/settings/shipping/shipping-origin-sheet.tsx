@@ -24,11 +24,11 @@ import { LocationPickerSheet } from "./location-picker-sheet";
 
 type ShippingOriginSheetProps = { isOpen: boolean; onClose: () => void };
 
-/** From where the shop sends; the areas it sends to are made from it. */
+/** The address from which the shop ships. The server creates the shipping zones from it. */
 export function ShippingOriginSheet({ isOpen, onClose }: ShippingOriginSheetProps) {
   const query = useShippingOrigin({ enabled: isOpen });
   const { mutateAsync } = useUpdateShippingOrigin();
-  // What the user has changed, over what the server has.
+  // The user's unsaved changes, which take precedence over the server's values.
   const [edit, setEdit] = useState<Partial<ShippingOriginInput>>({});
   const saved = query.data && toInput(query.data);
   const input = saved && { ...saved, ...edit };
@@ -36,7 +36,7 @@ export function ShippingOriginSheet({ isOpen, onClose }: ShippingOriginSheetProp
   const { submit, isSaving } = useSheetSubmit({
     isOpen,
     onOpenChange: onClose,
-    // It tells itself why it fails; what was typed stays.
+    // If the mutation fails, it shows the error in a toast itself, and the sheet keeps what was typed.
     send: mutateAsync,
     onDone: ({ zoneCount }, sheet) => {
       haptic.success();
@@ -101,7 +101,7 @@ type OriginFieldsProps = {
 
 function OriginFields({ input, isPostalCodeShort, disabled, onChange }: OriginFieldsProps) {
   const [picking, setPicking] = useState<"province" | "city" | null>(null);
-  // The list of the last picker stays while it slides away.
+  // Unlike `picking`, keeps its value while the picker slides away, so that the picker still shows the same list.
   const [mode, setMode] = useState<"province" | "city">("province");
   const { data: zoneCount } = useShippingZones({ enabled: true });
   const pick = (next: "province" | "city") => {
@@ -160,7 +160,8 @@ function OriginFields({ input, isPostalCodeShort, disabled, onChange }: OriginFi
         province={input.province}
         value={mode === "province" ? input.province : input.city}
         onSelect={(name) => {
-          // A city belongs to its province.
+          // Only edited fields are saved. The province must be one of them, or the city could end up in another
+          // province that a colleague has saved since. A new province clears the city.
           if (mode === "city") onChange({ province: input.province, city: name });
           else if (name !== input.province) onChange({ province: name, city: "" });
         }}

@@ -12,21 +12,21 @@ export type SmsEventSetting = {
   title: string;
   description: string;
   enabled: boolean;
-  /** "customer" for what is sent to the shop's customers. */
+  /** "customer" for text messages to the shop's customers. */
   group: string;
 };
 
 export type SmsCreditStatus = {
-  /** In segments, as the carriers count them. */
+  /** The number of SMS segments left. Carriers split a long message into several segments. */
   balance: number;
   lowBalance: boolean;
-  /** Set by the server when it knows better than the balance. */
+  /** Whether sending is blocked. If the server does not say, it is blocked once the balance is used up. */
   blocked?: boolean | null;
 };
 
 export type SmsNotificationSettings = { events: SmsEventSetting[]; credit: SmsCreditStatus | null };
 
-/** By the keys of the events; the others keep their setting. */
+/** The changed events by their keys. The other events keep their setting. */
 export type SmsSettingsUpdate = { events: Record<string, { enabled: boolean }> };
 
 export const smsSettingsKeys = {
@@ -42,7 +42,10 @@ const readSettings = record<SmsNotificationSettings>({
   credit: nullable(record<SmsCreditStatus>({ balance: amount })),
 });
 
-/** Neither a request nor its reply may pass for another business than the one it was meant for. */
+/**
+ * Throws if the user has switched to another business. Called before a request is sent and again before its reply is
+ * used, so that neither counts for the wrong business.
+ */
 export function requireCurrentBusiness(businessId: string | null): string {
   if (!businessId || useBusinessStore.getState().currentBusinessId !== businessId)
     throw new Error(BUSINESS_CHANGED);

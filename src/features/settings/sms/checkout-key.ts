@@ -2,8 +2,8 @@ import AsyncStorage from "@react-native-async-storage/async-storage";
 import { generateUuidV4 } from "@/domain/uuid";
 
 /**
- * The key under which a package is bought. It is kept before the request leaves, so that every further try, also after
- * a restart, means the same purchase.
+ * Returns the idempotency key for buying a package. It is stored before the request is sent, so that every retry, even
+ * after a restart of the app, counts as the same purchase.
  */
 export async function checkoutKey(businessId: string, userId: number, segments: number) {
   const storageKey = `sms-credit-checkout:${businessId}:${userId}:${segments}`;

@@ -18,7 +18,10 @@ export const smsCreditKeys = {
   business: (businessId: string | null) => ["sms-credit", businessId] as const,
 };
 
-/** A reply without a payload says nothing about the money, and so counts as a failure. */
+/**
+ * Sends a request and returns the payload of its reply. Throws if the user has switched to another business, or if
+ * `read` rejects the payload: an empty reply says nothing about the money, so it must not count as a success.
+ */
 async function payload<T>(
   businessId: string | null,
   send: () => Promise<ApiResult<unknown>>,
@@ -96,7 +99,7 @@ export const useSmsSendHistory = (enabled: boolean) =>
     rows<SmsSendRecord>(),
   );
 
-/** Brings everything up to date that the credit touches. Never fails; does nothing for another business. */
+/** Refetches everything that depends on the credit. Never throws; does nothing after a switch to another business. */
 export function useRefreshSmsCredit() {
   const client = useQueryClient();
   const businessId = useBusinessId();
@@ -127,7 +130,7 @@ export function useSmsCreditCheckout() {
   });
 }
 
-/** Has the server ask the bank again; what came of it shows in the lists. */
+/** Makes the server check a payment with the bank again. Refetch the purchases to see the result. */
 export function useReconcileSmsCreditPurchase() {
   const businessId = useBusinessId();
   return useMutation({

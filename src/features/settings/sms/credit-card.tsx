@@ -11,7 +11,7 @@ import { isSmsSendingBlocked, type SmsCreditStatus } from "./api";
 const HELP =
   "پیامک ورود مشتری به فروشگاه و پیامک‌های مربوط به سفارش از اعتبار کسب‌وکار کم می‌شوند. هر ارسال به اندازه بخش‌های متن و تعداد گیرنده‌ها از اعتبار کم می‌شود. خرید اعتبار پس از تأیید پرداخت ثبت می‌شود.";
 
-/** How many texts the shop can still send. */
+/** The shop's remaining SMS credit, with a warning if it is low or used up. */
 export function CreditCard({ credit }: { credit: SmsCreditStatus }) {
   const { openHelp, toggleHelp } = useOpenHelp<"credit">();
   const isHelpOpen = openHelp === "credit";

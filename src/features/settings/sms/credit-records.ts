@@ -15,7 +15,7 @@ export type SmsCreditPurchase = {
   totalToman: number;
   status: SmsPurchaseStatus;
   createdAt: string;
-  /** Where a purchase that waits for its payment goes on. */
+  /** The URL of the gateway's page, on which the user can continue an unfinished payment. */
   paymentUrl?: string | null;
 };
 
@@ -39,10 +39,10 @@ export type SmsSendRecord = {
   createdAt: string;
 };
 
-/** What has happened to the money is not known: another purchase could pay twice. */
+/** Whether it is unknown if the user has paid. Another purchase could then make them pay twice. */
 export const isUnresolved = ({ status }: SmsCreditPurchase) =>
   status === "REQUESTING" || status === "UNKNOWN";
 
-/** The server has taken the purchase in: the next one is a new one. */
+/** Whether the checkout is finished, though maybe not the payment. The next one then gets a new idempotency key. */
 export const isSettledCheckout = ({ status }: SmsCreditPurchase) =>
   status === "PENDING" || status === "CREDITED" || status === "FAILED";

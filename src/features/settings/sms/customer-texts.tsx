@@ -23,7 +23,7 @@ type CustomerTextsProps = {
   onChange: (key: string, value: boolean, seenServerValue: boolean) => void;
 };
 
-/** At which events a customer gets a text. */
+/** Switches for the events at which customers get a text message. */
 export function CustomerTexts(props: CustomerTextsProps) {
   const { query, choices, changeCount, mayChange, isSaving, onChange } = props;
   const { openHelp, toggleHelp } = useOpenHelp<"texts">();
@@ -70,7 +70,7 @@ export function CustomerTexts(props: CustomerTextsProps) {
           />
         </SettingsCard>
       ))}
-      {/* Above the switches these would push them from under the finger. */}
+      {/* Not above the switches: when these appeared, the switches would move away from under the user's finger. */}
       {isFirstOff ? <Notice tone="warning" text="مشتری پس از ثبت سفارش هیچ پیامکی دریافت نمی‌کند." /> : null}
       {changeCount > 0 ? (
         <Text className="font-num text-[13px] text-link">

@@ -8,7 +8,7 @@ import type { SmsPurchaseOptions } from "./credit-records";
 import { ActionButton, RetryState, Waiting } from "./credit-widgets";
 import type { CreditPurchase } from "./use-credit-purchase";
 
-/** The sizes on offer; what each costs the server says. */
+/** The package sizes on offer, in SMS segments. Their prices come from the server. */
 export const SMS_CREDIT_PACKAGES = [200, 500, 1000, 5000];
 
 const UNAVAILABLE = new Map([

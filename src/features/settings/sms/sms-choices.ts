@@ -1,9 +1,9 @@
 import type { SmsEventSetting, SmsNotificationSettings } from "./api";
 
-/** Where the user has put a switch, and what the server said at that moment. */
+/** The switches that the user has changed, by event key, each with the server's value at that moment. */
 export type SmsChoices = Record<string, { value: boolean; seenServerValue: boolean }>;
 
-/** The text that a customer misses most stands first. */
+/** Listed first, since customers would miss this text message most. */
 export const FIRST_EVENT = "order_registered";
 
 export const customerEvents = ({ events }: SmsNotificationSettings): SmsEventSetting[] =>
@@ -11,7 +11,7 @@ export const customerEvents = ({ events }: SmsNotificationSettings): SmsEventSet
     .filter(({ group }) => group === "customer")
     .sort((one, other) => Number(other.key === FIRST_EVENT) - Number(one.key === FIRST_EVENT));
 
-/** A choice made against an older state of the server no longer counts. */
+/** Returns the user's choice, or the server's value if that has changed since the user chose. */
 export function chosenValue(choices: SmsChoices, { key, enabled }: SmsEventSetting): boolean {
   const choice = Object.hasOwn(choices, key) ? choices[key] : undefined;
   return choice?.seenServerValue === enabled ? choice.value : enabled;

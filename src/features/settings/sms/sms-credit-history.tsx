@@ -12,7 +12,7 @@ import { Nothing, RetryState, Waiting } from "./credit-widgets";
 
 type SmsCreditHistoryProps = { enabled: boolean; canSeeCredit: boolean };
 
-/** Where the credit came from and went to, and every text that was sent for it. */
+/** The transactions of the SMS credit, and the log of the text messages that use it. */
 export function SmsCreditHistory({ enabled, canSeeCredit }: SmsCreditHistoryProps) {
   const ledger = useSmsCreditTransactions(enabled && canSeeCredit);
   const sends = useSmsSendHistory(enabled && canSeeCredit);

@@ -7,7 +7,7 @@ import { useCreditPurchase } from "./use-credit-purchase";
 
 type SmsCreditManagementProps = {
   enabled: boolean;
-  /** Only draws when visible; open payments are settled all the same. */
+  /** If false, nothing is rendered, but pending payments are still checked. */
   visible: boolean;
 };
 

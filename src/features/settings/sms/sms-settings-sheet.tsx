@@ -23,7 +23,7 @@ const TABS = [
 ] as const;
 type Tab = (typeof TABS)[number]["value"];
 
-/** The texts that customers get by themselves, and the credit that pays for them. */
+/** The automatic text messages to customers, and the credit that pays for them. */
 export function SmsSettingsSheet({ isOpen, onClose }: SmsSettingsSheetProps) {
   const { businessId, adminId } = useGuideOwner();
   const mayChange = useCan("settings.notifications");
@@ -50,7 +50,7 @@ export function SmsSettingsSheet({ isOpen, onClose }: SmsSettingsSheetProps) {
         value={tab}
         onChange={setTab}
       />
-      {/* Here on every tab: open payments are settled while the sheet shows, whatever the user looks at. */}
+      {/* Mounted on every tab, so that pending payments are checked whenever the sheet is open. */}
       <SmsCreditManagement
         key={`${businessId ?? "none"}:${adminId ?? "none"}`}
         enabled={isOpen && canSeeCredit}
@@ -71,7 +71,7 @@ export function SmsSettingsSheet({ isOpen, onClose }: SmsSettingsSheetProps) {
   );
 }
 
-/** The switches as the user has put them. They outlive the closing of the sheet, until they are saved. */
+/** The user's unsaved changes to the switches. Closing the sheet keeps them. */
 function useSmsChoices(settings: ReturnType<typeof useSmsSettings>["data"], sheet: SmsSettingsSheetProps) {
   const { mutateAsync } = useUpdateSmsSettings();
   const businessId = useBusinessId();
@@ -80,13 +80,13 @@ function useSmsChoices(settings: ReturnType<typeof useSmsSettings>["data"], shee
   const { submit, isSaving } = useSheetSubmit({
     isOpen: sheet.isOpen,
     onOpenChange: sheet.onClose,
-    // It tells itself why it fails.
+    // If the mutation fails, it shows the error in a toast itself.
     send: () => {
       const updates = changed.map((event) => [event.key, { enabled: chosenValue(choices, event) }]);
       return mutateAsync({ events: Object.fromEntries(updates) });
     },
     onDone: (_, sent) => {
-      // In another shop it would speak of that one's settings.
+      // After a switch to another business, the toast would seem to be about that business's settings.
       if (useBusinessStore.getState().currentBusinessId !== businessId) return;
       haptic.success();
       Toast.show({ type: "success", text1: "تنظیمات پیامک ذخیره شد" });

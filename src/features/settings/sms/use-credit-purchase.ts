@@ -19,7 +19,7 @@ import { sameContext, useReconcile } from "./use-reconcile";
 
 const FIRST_CHOICE = 1000;
 
-/** Buying credit: what is for sale, what was bought, and the way to the bank and back. */
+/** Buying SMS credit: the packages, the earlier purchases, and the payment on the gateway's page in a browser. */
 export function useCreditPurchase(enabled: boolean) {
   const { businessId, adminId } = useGuideOwner();
   const options = useSmsPurchaseOptions(enabled);
@@ -37,7 +37,7 @@ export function useCreditPurchase(enabled: boolean) {
   useEffect(() => {
     if (!enabled) return;
     reconcileNow();
-    // Where the browser call returns at once, the user comes back from the bank this way.
+    // On Android, `openBrowserAsync` does not wait until the user has left the gateway's page: this notices the return.
     return onForeground(reconcileNow);
   }, [enabled]);
 
@@ -49,7 +49,10 @@ export function useCreditPurchase(enabled: boolean) {
     pending.data !== undefined &&
     !pending.isError;
 
-  /** The gateway's page for a new purchase; nothing when it needs none, or the user has gone meanwhile. */
+  /**
+   * Starts a purchase and returns the URL of the gateway's page, or no URL if no payment is needed or the business or
+   * user has changed in the meantime.
+   */
   const begin = async (isSame: () => boolean): Promise<string | null | undefined> => {
     if (!businessId || !adminId) return null;
     const { key, storageKey } = await checkoutKey(businessId, adminId, segments);

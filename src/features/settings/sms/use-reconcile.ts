@@ -7,16 +7,16 @@ import {
   useRefreshSmsCredit,
 } from "./credit-api";
 
-/** Whether the business and user are still those for whom something was begun. */
+/** Returns a function that tells whether the business and user are still the same as at the time of this call. */
 export function sameContext() {
   const context = () => `${useBusinessStore.getState().currentBusinessId}:${currentAdminId()}`;
   const begun = context();
   return () => context() === begun;
 }
 
-/** Has the server settle every purchase whose payment is open. One pass at a time; a second one is dropped. */
+/** Makes the server check all pending purchases with the bank. During a check, starting another one is a no-op. */
 export function useReconcile() {
-  // Fetched by a pass alone: until the old payments are known, nothing new may be bought.
+  // Disabled: only `reconcilePendingPurchases` fetches this list, and nothing can be bought before it has loaded.
   const pending = usePendingSmsCreditPurchases(false);
   const { refetch } = pending;
   const { mutateAsync: examine } = useReconcileSmsCreditPurchase();
@@ -25,7 +25,7 @@ export function useReconcile() {
   const [error, setError] = useState<unknown>(null);
   const isRunning = useRef(false);
 
-  /** True when all were examined, for the same business and user. */
+  /** Returns true if all pending purchases were checked and the business and user have not changed. */
   const reconcilePendingPurchases = useCallback(async (): Promise<boolean> => {
     if (isRunning.current || !useBusinessStore.getState().currentBusinessId || !currentAdminId())
       return false;

@@ -12,7 +12,7 @@ type CameraNoticeProps = {
   onPickFromGallery: () => void;
 };
 
-/** Stands where the live picture would, and says how to go on without it. */
+/** Shown instead of the camera preview: a spinner, or the reason why there is no preview and a way to continue. */
 export function CameraNotice({ access, onAsk, onPickFromGallery }: CameraNoticeProps) {
   const { colors } = useTheme();
   if (access === "pending") {

@@ -21,7 +21,7 @@ type CaptureBarProps = {
   onRetryIntake: () => void;
 };
 
-/** What went wrong, the photos so far, and the shutter. */
+/** The bar below the camera preview: a warning if something failed, the photos so far, gallery and shutter buttons. */
 export function CaptureBar({
   queue,
   isFull,
@@ -73,7 +73,7 @@ function Strip({ shots, onPressShot }: { shots: Shot[]; onPressShot: (shot: Shot
       ref={scroller}
       horizontal
       showsHorizontalScrollIndicator={false}
-      // The newest photo stands at the left.
+      // Show the newest photo, which is at the left end.
       onContentSizeChange={() => scroller.current?.scrollTo({ x: 0, animated: true })}
       contentContainerStyle={STRIP}
       className="grow-0"

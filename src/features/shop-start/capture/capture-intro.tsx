@@ -8,7 +8,7 @@ import { ShopStartStep } from "../kit/step-screen";
 import { HOME_ROUTE } from "../landing-decision";
 import { shopStartApi } from "../shop-start-api";
 
-/** Invites the shop to bring its products by photographing the shelves. */
+/** Invites the user to add products by photographing the shop's shelves. */
 export function CaptureIntro() {
   const router = useRouter();
   const client = useQueryClient();

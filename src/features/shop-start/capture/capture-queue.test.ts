@@ -33,7 +33,7 @@ it("brings each photo into one intake, and no more than fit", async () => {
   expect(state().intake?.items).toHaveLength(12);
   expect(remainingPhotos(state())).toBe(0);
 
-  // The next visit finds them there.
+  // When the camera is opened again, it continues with the same intake, which is full.
   const next = new CaptureQueue();
   next.open();
   await next.add(PHOTO, { compressed: true });
@@ -73,7 +73,7 @@ it("goes on in one new intake when the server has closed the first", async () =>
   expect(state().intake?.items).toHaveLength(2);
   expect(remainingPhotos(state())).toBe(10);
 
-  // The second refusal in a row is final; whoever removes the photo gets its place back.
+  // If the retry in a new intake is rejected too, the photo fails. Removing it frees its place.
   const second = state().intake?.id ?? "";
   app.service.next(`${INTAKES}/${second}/photos`, CLOSED);
   app.service.next(`${INTAKES}/${second}/photos`, CLOSED);

@@ -12,17 +12,17 @@ const AT_ONCE = 2;
 const INTAKE_GONE = new Set(["SHOP_START_INTAKE_CLOSED", "SHOP_START_INTAKE_NOT_FOUND"]);
 
 export type QueueState = {
-  /** In the order of adding. */
+  /** Oldest first. */
   shots: Shot[];
   intake: ShopStartIntake | null;
-  /** How many photos the intake had when this visit began. */
+  /** How many photos the intake already had when this queue requested it. */
   heldBefore: number;
   intakeProblem: { message: string; refused: boolean } | null;
 };
 
 type Photo = { uri: string; width?: number; height?: number; mimeType?: string };
 
-/** How many more photos the intake takes. */
+/** Returns how many more photos fit into the intake. */
 export function remainingPhotos({ shots, intake, heldBefore }: QueueState): number {
   const own = shots.filter(({ sentTo }) => sentTo === null || sentTo === intake?.id).length;
   return Math.max(0, SHOP_START_LIMITS.photosPerIntake - heldBefore - own);
@@ -30,7 +30,7 @@ export function remainingPhotos({ shots, intake, heldBefore }: QueueState): numb
 
 let lastNumber = 0;
 
-/** Brings the photos of one visit to the shelves into an intake of the server. */
+/** Uploads photos of shelves and adds them to an intake: a set of photos from which the server creates products. */
 export class CaptureQueue {
   readonly state = createStore<QueueState>(() => ({
     shots: [],
@@ -39,7 +39,7 @@ export class CaptureQueue {
     intakeProblem: null,
   }));
 
-  /** One request for everyone who needs the intake; it stays as its result. */
+  /** One request for the intake, whose result all photos use. Null if it failed or the intake has been closed. */
   #intakeId: Promise<string> | null = null;
   #currentIntakeId: string | null = null;
   readonly #processing = new Set<string>();
@@ -53,7 +53,7 @@ export class CaptureQueue {
     this.retryIntake();
   }
 
-  /** Nothing is stored: what has not arrived is lost with the screen. */
+  /** Aborts the uploads. The queue is not stored, so photos that have not been sent are lost. */
   close() {
     this.#isClosed = true;
     for (const upload of this.#uploads.values()) upload.abort();
@@ -65,7 +65,7 @@ export class CaptureQueue {
     this.#getIntake().catch(() => {});
   };
 
-  /** False when the intake is full. */
+  /** Returns false if the intake is full. */
   async add(photo: Photo, { compressed = false } = {}): Promise<boolean> {
     if (remainingPhotos(this.state.getState()) === 0) return false;
     lastNumber += 1;
@@ -90,7 +90,7 @@ export class CaptureQueue {
 
   retry = (key: string) => this.#change(key, { status: "waiting", error: null, refused: false });
 
-  /** For photos that will never arrive. */
+  /** Removes a failed photo, for example one that the server rejected. Does nothing for any other photo. */
   remove = (key: string) =>
     this.#setShots(this.#shots.filter((shot) => shot.key !== key || shot.status !== "failed"));
 
@@ -100,7 +100,7 @@ export class CaptureQueue {
     return new Promise((resolve) => this.#settledCallers.push(resolve));
   }
 
-  /** A photo that is being taken or picked stands in no list yet. */
+  /** Makes `whenComplete` wait for photos that are still being taken or picked, and so are not in `shots` yet. */
   gather<T>(arrival: Promise<T>): Promise<T> {
     const done = () => this.#arriving.delete(arrival);
     this.#arriving.add(arrival);
@@ -108,7 +108,7 @@ export class CaptureQueue {
     return arrival;
   }
 
-  /** Settled, and nothing more on its way into the queue. */
+  /** Resolves once all photos are sent or have failed, including those that are still being taken or picked. */
   async whenComplete(): Promise<ShotCounts> {
     while (this.#arriving.size > 0) await Promise.allSettled(this.#arriving);
     const counts = await this.whenSettled();
@@ -159,7 +159,7 @@ export class CaptureQueue {
       const assetId = shot.assetId ?? (await this.#upload({ key, ...shot }, upload.signal));
       this.#change(key, { status: "sending", assetId, progress: 1, error: null });
       const intake = await this.#send(assetId);
-      // Another photo may have met it closed since.
+      // Another photo may have found this intake closed meanwhile, and requested a new one.
       if (intake.id === this.#currentIntakeId) this.#set({ intake });
       this.#change(key, { status: "sent", sentTo: intake.id });
     } catch (error) {
@@ -189,7 +189,7 @@ export class CaptureQueue {
       return await shopStartApi.addPhotos(intakeId, [assetId]);
     } catch (error) {
       if (!INTAKE_GONE.has(codeOf(error) ?? "")) throw error;
-      // Several photos may meet the same closed intake; the first one asks for the next.
+      // Several photos may find the same intake closed: only the first of them requests a new intake.
       if (this.#currentIntakeId === intakeId) {
         this.#currentIntakeId = null;
         this.#intakeId = null;

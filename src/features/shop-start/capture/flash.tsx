@@ -4,7 +4,7 @@ import { BRAND_NATIVE_EASING, MOTION_TIMING } from "@/ui/theme/motion";
 import { useReducedMotion } from "@/ui/theme/use-reduced-motion";
 import { useTheme } from "@/ui/theme/use-theme";
 
-/** The picture brightens for a moment when a photo is taken. */
+/** A short flash over the camera preview when a photo is taken. There is none if the user prefers reduced motion. */
 export function useFlash() {
   const { colors } = useTheme();
   const isStill = useReducedMotion();

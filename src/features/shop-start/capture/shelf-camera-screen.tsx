@@ -20,7 +20,7 @@ import { useCaptureFinish } from "./use-capture-finish";
 import { useCaptureQueue } from "./use-capture-queue";
 import { useShelfPhotos } from "./use-shelf-photos";
 
-/** One photo for each shelf; the products are made from them. */
+/** The user takes one photo of each shelf, and the server creates products from the photos. */
 export function CaptureCamera() {
   const { queue, remaining, intakeReady, ...photos } = useCaptureQueue();
   const unsettled = photos.inFlight + photos.failed;

@@ -13,7 +13,7 @@ type ShelfCameraProps = {
   onFail: () => void;
 };
 
-/** The live picture of the shelf. */
+/** The camera preview. Its `ref` can take a photo. */
 export function ShelfCamera({ ref, isRunning, onReady, onFail }: ShelfCameraProps) {
   const view = useCameraPause(isRunning);
   useImperativeHandle(ref, () => ({

@@ -21,7 +21,7 @@ const STATES = {
 
 type ShotThumbProps = { shot: Shot; index: number; onPress: (shot: Shot) => void };
 
-/** One photo of this visit, and how far it has come. */
+/** A photo's thumbnail with the state of its upload. Only a failed photo can be tapped. */
 export function ShotThumb({ shot, index, onPress }: ShotThumbProps) {
   const state = shot.refused ? "پذیرفته نشد؛ برای برداشتن بزن" : STATES[shot.status];
   const label = `عکس ${faNumber(index + 1)}: ${state}`;

@@ -1,18 +1,18 @@
 type ShotStatus = "preparing" | "waiting" | "uploading" | "sending" | "sent" | "failed";
 
-/** A photo of a shelf on its way to the server. */
+/** A photo of a shelf and the state of its upload. */
 export type Shot = {
   key: string;
   uri: string;
   mimeType: string;
   status: ShotStatus;
-  /** Of the upload, from 0 to 1 in tenths. */
+  /** The uploaded fraction, from 0 to 1 in steps of 0.1. */
   progress: number;
-  /** Once uploaded, another attempt begins after the upload. */
+  /** Set once the photo is uploaded, so that a retry does not upload it again. */
   assetId: string | null;
   sentTo: string | null;
   error: string | null;
-  /** Sending it again would fail again. */
+  /** The server rejected the photo: a retry would fail too. */
   refused: boolean;
 };
 

@@ -8,14 +8,14 @@ import { HOME_ROUTE } from "../landing-decision";
 
 type Exit = { to: "home" } | { to: "result"; intakeId: string } | { to: "elsewhere"; step: NavigationAction };
 
-/** A signed-out user or a redirect is never held up. */
+/** Whether to ask before leaving. Never blocks a redirect, or a user who is signed out or has no business. */
 const mayAsk = ({ type }: NavigationAction) =>
   type !== "REPLACE" &&
   type !== "RESET" &&
   isAuthenticatedNow() &&
   useBusinessStore.getState().currentBusinessId !== null;
 
-/** The ways out of the camera. With photos still on their way the user is asked first. */
+/** Handles leaving the camera screen. Asks first if photos are still being sent or have failed. */
 export function useCaptureExit(unsettled: number) {
   const navigation = useNavigation();
   const router = useRouter();
@@ -33,11 +33,11 @@ export function useCaptureExit(unsettled: number) {
     if (chosen.to === "home") router.dismissTo(HOME_ROUTE);
     else if (chosen.to === "result")
       router.replace({ pathname: "/capture/result", params: { intakeId: chosen.intakeId } });
-    // A step without a source would be taken for this screen's own.
+    // If the action has no `source`, `dispatch` would set this screen as its source.
     else navigation.dispatch({ source: undefined, ...chosen.step });
   });
   useEffect(() => {
-    // Only now is the guard off: before the drawing it would stop the same step again.
+    // In an effect, since the guard is only gone after a render: until then it would block the same navigation again.
     if (exit) carryOut(exit);
   }, [exit]);
 

@@ -7,12 +7,12 @@ import { shopStartKeys } from "../api";
 import { shopStartApi } from "../shop-start-api";
 import type { CaptureQueue } from "./capture-queue";
 
-/** "تمام": waits for the photos, asks about those that did not arrive, and has the rest read. */
+/** The "تمام" (done) button: waits for the photos, asks if some have failed, and has the server read the others. */
 export function useCaptureFinish(queue: CaptureQueue, onFinished: (intakeId: string) => void) {
   const client = useQueryClient();
   const [isFinishing, setFinishing] = useState(false);
   const [isAsking, setAsking] = useState(false);
-  /** A photo added from now on would come too late. */
+  /** True once the intake is being closed: a photo added after that would be too late. */
   const isClosing = useRef(false);
 
   const refuse = (text1: string, text2: string) => {

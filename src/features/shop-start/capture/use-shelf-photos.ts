@@ -6,7 +6,7 @@ import { Toast } from "@/ui/toast";
 import { type CaptureQueue, remainingPhotos } from "./capture-queue";
 import type { ShelfCameraHandle } from "./shelf-camera";
 
-/** Brings photos into the queue, from the camera and from the gallery. */
+/** Adds photos to the queue, from the camera and from the gallery. */
 export function useShelfPhotos(queue: CaptureQueue, takesPhotos: () => boolean) {
   const camera = useRef<ShelfCameraHandle>(null);
   const isTaking = useRef(false);
@@ -39,7 +39,7 @@ export function useShelfPhotos(queue: CaptureQueue, takesPhotos: () => boolean) 
   return {
     camera,
     isGalleryOpen,
-    /** True when a picture is being taken now. */
+    /** Takes a photo. Returns false if that is not possible now, for example while another one is being taken. */
     shoot: (): boolean => {
       const view = camera.current;
       if (!view || isTaking.current || !takesPhotos()) return false;

@@ -16,13 +16,13 @@ import { shopStartApi } from "../shop-start-api";
 export const HANDOFF_CAMERA_ROUTE = "/capture/camera";
 const CLAIM_LIMIT_MS = 4000;
 
-/** Where the phone lands: on the shelf camera, unless the panel asked for home. */
+/** The screen that opens after the hand-off: the shelf camera, unless the panel's link asks for the home screen. */
 export type HandoffThen = "camera" | "home";
 export type HandoffRoute = typeof HANDOFF_CAMERA_ROUTE | "/" | "/onboarding/select-business";
 
 type Options = {
   landing: HandoffThen;
-  /** Throws once the user has given the hand-off up: nothing of the session may change after that. */
+  /** Throws if the user has cancelled the hand-off: the session must not change after that. */
   assertWanted: () => void;
 };
 
@@ -53,7 +53,7 @@ export async function adoptHandoffSession(
   assertSignedIn(token);
 
   const store = useBusinessStore.getState;
-  // With the next steps in one tick: screens that saw a user without a business would ask for a business.
+  // Clear the old business only now, right before the new one is set: a screen rendered in between would ask for one.
   if (isOtherUser) store().clearBusinessState();
   if (Array.isArray(businesses)) store().setBusinesses(businesses);
   else await store().loadBusinesses(token);
@@ -70,7 +70,7 @@ export async function adoptHandoffSession(
   return finish(business, landing);
 }
 
-/** For a code of the signed-in user: the session stays, only the business changes. Null when that cannot be done. */
+/** For a code of the signed-in user: keeps the session and only switches the business. Returns null if that fails. */
 export async function enterHandoffBusiness(
   businessId: string,
   code: string,
@@ -85,7 +85,7 @@ export async function enterHandoffBusiness(
   return finish(business, landing);
 }
 
-/** Tells the panel that the phone is there. The phone does not depend on it. */
+/** Tells the web panel that the phone is connected. The hand-off continues even if this fails or takes too long. */
 const claim = (code: string) =>
   within<unknown>(CLAIM_LIMIT_MS, shopStartApi.claimHandoff(code), () => {}).catch(() => {});
 
@@ -96,7 +96,7 @@ const refreshRights = (businessId: string) =>
   ]);
 
 function finish(business: BusinessSummary, landing: HandoffThen): HandoffRoute {
-  // The panel has just asked for the photos, or for none.
+  // The panel's link has already decided whether the user takes photos now, so do not prompt for them again.
   shopStartSession.markCapturePromptShown(liveBusinessIdOf(business) ?? business.id);
   return landing === "home" ? "/" : HANDOFF_CAMERA_ROUTE;
 }

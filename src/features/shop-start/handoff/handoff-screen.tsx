@@ -20,11 +20,11 @@ const firstOf = (value: string | string[] | undefined) => (Array.isArray(value) 
 export const handoffThenOf = (value: string | string[] | undefined): HandoffThen =>
   firstOf(value) === "home" ? "home" : "camera";
 
-/** Opened by a link of the web panel, whose owner goes on here. */
+/** Opened by a link from the web panel, whose user continues on this phone. */
 export function HandoffScreen() {
   const params = useLocalSearchParams<{ code?: string | string[]; then?: string | string[] }>();
   const code = firstOf(params.code)?.trim() ?? "";
-  // A fresh link may reach the screen on which the last one has failed.
+  // A new link may arrive while this screen shows the failure of the last one: a new `key` starts from scratch.
   return <HandoffOfCode key={code} code={code} landing={handoffThenOf(params.then)} />;
 }
 
@@ -85,7 +85,7 @@ function HandoffOfCode({ code, landing }: HandoffOfCodeProps) {
   }
 }
 
-/** Begins once it is known who is signed in. */
+/** Starts the hand-off once the stored session and business have been restored. */
 function useHandoff({ code, landing, isReady }: HandoffOfCodeProps & { isReady: boolean }) {
   const [phase, setPhase] = useState<HandoffPhase>({ name: "connecting" });
   const [handoff] = useState(
@@ -103,7 +103,7 @@ function useHandoff({ code, landing, isReady }: HandoffOfCodeProps & { isReady: 
   );
   const hasBegun = useRef(false);
   useEffect(() => {
-    // Signing in makes the session load anew.
+    // In development, Fast Refresh runs this effect again, but the hand-off must start only once.
     if (!isReady || hasBegun.current) return;
     hasBegun.current = true;
     void handoff.connect();
@@ -112,14 +112,14 @@ function useHandoff({ code, landing, isReady }: HandoffOfCodeProps & { isReady: 
   return { phase, handoff };
 }
 
-/** Nothing that the user before has opened stays behind the new screen. */
+/** Replaces all open screens, so that none of the previous user or business remains below the new one. */
 function open(route: HandoffRoute) {
   if (route === "/") replaceWithLanding();
   else if (route === "/onboarding/select-business") replaceWithOnboarding("select-business");
   else replaceWithCamera();
 }
 
-/** Android's button waits with the user, and answers a question with no. */
+/** Android's back button does nothing while connecting, and declines when the user is asked to confirm. */
 function useBackButton(phase: HandoffPhase["name"], goHome: () => void) {
   const decline = useEffectEvent(goHome);
   useEffect(() => {

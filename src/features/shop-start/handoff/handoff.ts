@@ -14,12 +14,12 @@ import {
 } from "./adopt-session";
 
 const LIMIT_MS = 30_000;
-/** The last code that worked. */
+/** The storage key of the last code that worked. */
 const LAST_CODE_KEY = "handoff-code";
 
 export type HandoffPhase =
   | { name: "connecting" }
-  /** The code belongs to someone else than the signed-in user. */
+  /** The code belongs to another user than the signed-in one, or it is unknown whose it is: the user must confirm. */
   | { name: "confirm"; shopName: string }
   | { name: "spent" }
   | { name: "refused"; message: string }
@@ -36,10 +36,10 @@ const deadCode = () => new ApiError("", "refused", 400, HANDOFF_INVALID_CODE);
 
 type HandoffOptions = { code: string; landing: HandoffThen; onPhase: (phase: HandoffPhase) => void };
 
-/** Turns a one-time code of the web panel into this phone's session. */
+/** Signs in with a one-time code of the web panel, or only switches the business if the user is the same. */
 export class Handoff {
   readonly #options: HandoffOptions;
-  /** The code works once: whatever fails later goes on from here. */
+  /** The session received for the code. Kept for retries, since the code works only once. */
   #exchange: HandoffExchange | null = null;
   #peek: HandoffPeek | null = null;
   #isBusy = false;
@@ -49,13 +49,13 @@ export class Handoff {
     this.#options = options;
   }
 
-  /** The first try and each later one. */
+  /** Starts the hand-off, or retries it. */
   connect = () => this.#run(() => this.#connect());
 
-  /** Leaves the account that is signed in for that of the code. */
+  /** Switches from the signed-in account to the code's, once the user has confirmed. */
   proceed = () => this.#run(() => this.#exchangeAndAdopt());
 
-  /** The user has gone on without it: work that still runs must not take over the phone. */
+  /** Cancels the hand-off when the user leaves: requests still in flight must not change the session any more. */
   giveUp = () => {
     this.#isGivenUp = true;
   };
@@ -81,7 +81,7 @@ export class Handoff {
     const userId = currentAdminId();
     if (this.#exchange || userId === null) return this.#exchangeAndAdopt();
     if (!code) throw deadCode();
-    // Android opens an app that it has ended with the same link again, and the user may have changed the shop since.
+    // Android restarts a killed app with the same link: do not undo a business switch that the user has made since.
     const lastCode = await readJson(LAST_CODE_KEY).catch(() => null);
     if (code === lastCode) return { name: "connected", route: "/" };
     this.#peek = await peekHandoffCode(code).catch((error) => {
@@ -105,7 +105,7 @@ export class Handoff {
     return { name: "connected", route: await adoptHandoffSession(this.#exchange, this.#session()) };
   }
 
-  /** The next user could not finish a card payment of this one. Asked while the code can still be used again. */
+  /** Throws if card-terminal work is open: the next user could not finish it. Call this before the code is used up. */
   async #assertNoTerminalWork() {
     try {
       await withTerminalContextChange(async () => {}, this.#peek?.businessId);

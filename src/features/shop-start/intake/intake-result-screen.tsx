@@ -13,7 +13,7 @@ import { PhotoTiles } from "./photo-tiles";
 import { type Place, useContinueChoice } from "./use-continue-choice";
 import { useIntakeResult } from "./use-intake-result";
 
-/** What the assistant has made of the photos, and where the owner goes on. */
+/** Shows the products created from the photos, and asks whether to continue on the phone or on the web. */
 export function CaptureResult() {
   const router = useRouter();
   const { intake, outcome, isConnected, isFetching, retry } = useIntakeResult();
@@ -97,7 +97,7 @@ type ContinueButtonsProps = {
   onChoose: (place: Place) => void;
 };
 
-/** With a computer already at it, that is the likelier place. */
+/** Offers the web first if the web panel has connected this phone: the user is probably at a computer. */
 function ContinueButtons({ isConnected, choice, onChoose }: ContinueButtonsProps) {
   const propsOf = (place: Place) => ({
     label: place === "web" ? "در وب ادامه می‌دهم" : "در موبایل ادامه می‌دهم",

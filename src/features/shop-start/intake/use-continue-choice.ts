@@ -7,7 +7,7 @@ import { shopStartApi } from "../shop-start-api";
 
 export type Place = "web" | "phone";
 
-/** Where the owner goes on. Only the web has to know of it; the phone goes home either way. */
+/** Sends the server the user's choice of where to continue. "web" needs that to succeed; "phone" goes home anyway. */
 export function useContinueChoice(goHome: () => void) {
   const [choice, setChoice] = useState<Place | null>(null);
   const [isOnWeb, setOnWeb] = useState(false);
@@ -20,7 +20,7 @@ export function useContinueChoice(goHome: () => void) {
       () => null,
       (error: Error) => error,
     );
-    // A late answer must not take the user away from where they have gone since.
+    // If the user has left this screen meanwhile, a late reply must not navigate.
     if (!isHere()) return;
     setChoice(null);
     if (place === "phone") return goHome();

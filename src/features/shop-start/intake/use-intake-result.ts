@@ -5,7 +5,7 @@ import { haptic } from "@/ui/haptic";
 import { useShopStartIntake, useShopStartState } from "../api";
 import { intakeOutcome } from "./intake-outcome";
 
-/** What became of the photos: of those in the address, else of the latest ones. */
+/** Returns the result of the intake in the route parameter `intakeId`, or else of the shop's latest intake. */
 export function useIntakeResult() {
   const params = useLocalSearchParams<{ intakeId?: string | string[] }>();
   const state = useShopStartState();
@@ -24,7 +24,7 @@ export function useIntakeResult() {
   };
 }
 
-/** Lists and counts on other screens are older than the products made here. */
+/** Refetches the lists and counts of other screens once the intake is finished: they lack the new products. */
 function useNewProductsEverywhere(outcome: ReturnType<typeof intakeOutcome>) {
   const client = useQueryClient();
   const isDone = useRef(false);

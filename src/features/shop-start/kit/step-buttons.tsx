@@ -7,12 +7,12 @@ type StepButtonProps = Pick<
   "label" | "onPress" | "disabled" | "loading" | "icon"
 >;
 
-/** The next step. */
+/** The main action of a step. */
 export const ShopStartPrimaryButton = (props: StepButtonProps) => (
   <AppButton size="lg" variant="action" {...props} />
 );
 
-/** The other of two ways on. */
+/** The alternative to the main action. */
 export const ShopStartSecondaryButton = (props: StepButtonProps) => (
   <AppButton
     size="lg"
@@ -23,7 +23,7 @@ export const ShopStartSecondaryButton = (props: StepButtonProps) => (
   />
 );
 
-/** The way out. */
+/** The least prominent action, usually to decline or to leave. */
 export const ShopStartQuietButton = (
   props: Pick<ComponentProps<typeof TextLink>, "label" | "onPress" | "disabled">,
 ) => <TextLink tone="plain" {...props} />;

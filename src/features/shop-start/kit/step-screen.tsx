@@ -15,7 +15,7 @@ type ShopStartScreenProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** The frame of a step: what it says in the middle, what can be done at the bottom. */
+/** The layout of a step: its content in the middle, its buttons at the bottom. */
 export function ShopStartScreen({ children, actions, header, style }: ShopStartScreenProps) {
   const { top, bottom } = useSafeAreaInsets();
   const pointerEvents = useDoubleTapGuard();
@@ -45,7 +45,7 @@ type ShopStartStepProps = Pick<ShopStartScreenProps, "actions"> & {
   children?: ReactNode;
 };
 
-/** One step of a shop's start: an icon, a sentence or two, and what can be done. */
+/** One step of setting up a shop: an icon, a title, a sentence and buttons, all optional. */
 export const ShopStartStep = ({ onClose, icon, title, text, actions, children }: ShopStartStepProps) => (
   <ShopStartScreen
     actions={actions}

@@ -20,7 +20,7 @@ const MOVE_FAILED = "فروشگاهت منتشر شد، ولی رفتن به آ�
 const isPublished = ({ stage, publish }: ShopStartState) =>
   stage === "published" && (publish === null || publish.status === "done");
 
-/** Running or done, whoever has begun it. */
+/** Whether publishing is in progress or done, no matter who started it. */
 export const isUnderWay = (shop: ShopStartState) =>
   shop.stage === "publishing" || shop.publish?.status === "running" || isPublished(shop);
 
@@ -29,7 +29,7 @@ type PublicationState = {
   isSending: boolean;
   /** Why the request failed; the user can send it again. */
   requestError: string | null;
-  /** Why the publication itself failed, if the server has said so. */
+  /** Why publishing failed, if the server gave a reason, or that the published shop could not be opened. */
   failure: string | null;
 };
 
@@ -45,7 +45,7 @@ export class Publication {
   #isOpen = false;
   #isSending = false;
   #isFollowing = false;
-  /** Published, but the phone has not got there: publishing again would be wrong. */
+  /** Set if the shop is published but the app could not switch to it: a retry must not publish it again. */
   #unreached: ShopStartState | null = null;
 
   open() {
@@ -85,13 +85,13 @@ export class Publication {
     void this.follow(state);
   }
 
-  /** Perhaps only the reply was lost. The server would refuse to publish once more. */
+  /** If only the reply was lost, publishing has begun, and the server would reject a retry: wait for it to finish. */
   async #findBegun() {
     const state = await shopStartApi.state().catch(() => null);
     if (state && isUnderWay(state) && !this.#isFollowing) this.#begin(state);
   }
 
-  /** Also follows a publication that was begun elsewhere, of which no fresh state is known. */
+  /** Polls until publishing is done or has failed. Omit `known` if it was started elsewhere: no fresh state exists. */
   follow = (known?: ShopStartState) =>
     this.#follow(async () => {
       let state = known;
@@ -130,7 +130,7 @@ export class Publication {
       if (!this.#isOpen) replaceWithLanding();
       return;
     }
-    // The phone may still take it for a shop that is being set up, and lead into that chat.
+    // The stored status may still be "setup", which would open the setup chat instead of the shop.
     await useSetupModeStore.getState().refresh(id);
     haptic.success();
     Toast.show({ type: "success", text1: "فروشگاهت منتشر شد", text2: domain });

@@ -89,7 +89,7 @@ export function CapturePublish() {
   );
 }
 
-/** Lasts as long as the screen; a publication that was begun elsewhere is followed too. */
+/** Keeps a `Publication` while the screen is mounted. If publishing was started elsewhere, waits for that. */
 function usePublication(shop: ShopStartState | undefined) {
   const [publication] = useState(() => new Publication());
   const state = useStore(publication.state);
@@ -107,7 +107,7 @@ function usePublication(shop: ShopStartState | undefined) {
   }, [isFound, publication]);
   useEffect(() => {
     if (phase !== "finishing") return;
-    // Nobody can leave while the app changes the business.
+    // The user cannot leave while the app switches the business.
     const back = BackHandler.addEventListener("hardwareBackPress", () => true);
     return () => back.remove();
   }, [phase]);

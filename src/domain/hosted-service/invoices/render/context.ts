@@ -1,14 +1,14 @@
 import type { InvoicePageSize } from "@/domain/invoices/page-sizes";
 import type { InvoiceSnapshot } from "../snapshot";
 
-/** Sources of images, ready to stand in a page. */
+/** Values for the `src` attributes of the images in the page. */
 export interface InvoiceAssets {
   logoSrc?: string | null;
   stampSrc?: string | null;
 }
 
 export interface InvoiceRenderContext {
-  /** Its template and page size are those being printed. */
+  /** Its `template` and `pageSize` are the ones being printed, which may differ from those stored with the invoice. */
   snapshot: InvoiceSnapshot;
   pageSize: InvoicePageSize;
   assets: InvoiceAssets;

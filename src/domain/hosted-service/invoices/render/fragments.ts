@@ -10,7 +10,7 @@ import type { InvoicePriceRate, InvoiceSnapshot, InvoiceSnapshotLine } from "../
 import type { InvoiceRenderContext } from "./context";
 import { html, type Markup } from "./markup";
 
-// What the templates have in common.
+// Texts and HTML fragments that the invoice templates share.
 
 export const NO_VALUE = "—";
 
@@ -20,7 +20,7 @@ export function documentTitle({ template, kind }: InvoiceSnapshot): string {
   return isProforma ? "پیش‌فاکتور فروش کالا و خدمات" : "صورتحساب فروش کالا و خدمات";
 }
 
-/** The revision that a page names; none for the first issue, nor for an invoice that was replaced. */
+/** Returns the revision number to print; undefined for the first revision and for an invoice that was replaced. */
 export function shownRevision({ revisionNo = 0, replaced }: InvoiceSnapshot): string | undefined {
   return revisionNo >= 2 && !replaced ? toPersianDigits(revisionNo) : undefined;
 }
@@ -43,7 +43,7 @@ export function paymentLabel({ paymentType, dueDate }: InvoiceSnapshot): string 
 
 export const moneyCell = (amount: number) => formatMoneyFa(amount);
 
-/** Digits that keep their order inside Persian text. */
+/** Keeps the characters of a number or code in left-to-right order inside Persian text. */
 export const ltr = (text: string) => html`<span dir="ltr">${text}</span>`;
 
 export const signedMoney = (sign: "+" | "−", amount: number) => ltr(sign + moneyCell(amount));
@@ -79,7 +79,7 @@ export function stampImage({ snapshot, assets }: InvoiceRenderContext): Markup |
 export const logoImage = ({ assets }: InvoiceRenderContext) =>
   assets.logoSrc ? html`<img class="logo" src="${assets.logoSrc}" alt="">` : undefined;
 
-/** Those that change the amount; a sum of nothing is not printed. */
+/** Returns the adjustments to print: those with an amount of 0 are left out. */
 export const shownAdjustments = ({ adjustments = [] }: InvoiceSnapshot) =>
   adjustments.filter(({ amount }) => amount > 0);
 
@@ -91,7 +91,7 @@ export const adjustmentTotalRows = (snapshot: InvoiceSnapshot) =>
 export const adjustmentNetOf = ({ adjustments = [] }: InvoiceSnapshot) =>
   adjustments.reduce((net, { direction, amount }) => net + (direction === "DEDUCTION" ? -amount : amount), 0);
 
-/** A deposit that leaves something to pay; anything else needs no words. */
+/** Returns the settlement only if a deposit was paid and a balance remains; otherwise nothing is printed about it. */
 export function openSettlement({ settlement }: InvoiceSnapshot) {
   return settlement && settlement.paid > 0 && settlement.remaining > 0 ? settlement : undefined;
 }

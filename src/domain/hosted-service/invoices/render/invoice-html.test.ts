@@ -46,7 +46,7 @@ const invoice: InvoiceSnapshot = {
 const render = (changes: Partial<InvoiceSnapshot> = {}, options: Partial<InvoiceHtmlOptions> = {}) =>
   buildInvoiceHtml({ ...invoice, ...changes }, { fontCss: "", fontFamily: "Vazirmatn", ...options });
 
-/** What a reader sees, in order. */
+/** Returns the visible text of the page. */
 const read = (html: string) =>
   html
     .replace(/^[\s\S]*<body>/, "")
@@ -90,7 +90,7 @@ test.each(["informal", "official", "thermal"] as const)(
     );
     expect(html).not.toContain("<img src=x");
     expect(html).not.toContain(`"'&`);
-    // Digits become Persian before escaping, or the entity would break.
+    // Digits must become Persian before escaping, or the entity &#39; would be broken.
     expect(html).toContain("&quot;&#39;&amp;");
     expect(html).not.toContain("&#۳۹;");
   },

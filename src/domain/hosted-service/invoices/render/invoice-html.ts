@@ -14,10 +14,10 @@ export interface InvoiceHtmlOptions {
   template?: InvoiceTemplateId | null;
   pageSize?: InvoicePageSizeId | null;
   assets?: InvoiceAssets;
-  /** "public" for a customer's browser; anything else prints. */
+  /** "public" for a customer's browser, otherwise for printing. */
   mode?: "print" | "public";
   publicPdfUrl?: string | null;
-  /** Rules that bring the font along. They and its name stand in the page as they are: never from a user. */
+  /** CSS that loads the font. `fontCss` and `fontFamily` are not escaped, so they must never come from a user. */
   fontCss: string;
   fontFamily: string;
 }
@@ -27,7 +27,7 @@ const PRODUCT_DOMAIN = "parmel.app";
 /** A shop's awning over the bowl of the letter "پ". */
 const LOGO_MARK = html`<svg class="mark" viewBox="0 0 640 640" fill="currentColor" aria-hidden="true"><path d="M170 76h300q40 0 58 42l62 130a69 69 0 0 1-139 10 69 69 0 0 1-131 0 69 69 0 0 1-131 0 69 69 0 0 1-139-10l62-130q18-42 58-42z"/><path d="M126 380a194 194 0 0 0 388 0" fill="none" stroke="currentColor" stroke-width="84" stroke-linecap="round"/></svg>`;
 
-/** One complete document, for a printer or for a customer's browser. */
+/** Returns a complete HTML document, for printing or for a customer's browser. */
 export function buildInvoiceHtml(invoice: InvoiceSnapshot, options: InvoiceHtmlOptions): string {
   const wanted = options.template || invoice.template;
   const template = INVOICE_TEMPLATES[isInvoiceTemplateId(wanted) ? wanted : "informal"];

@@ -1,6 +1,6 @@
 import { escapeHtml } from "@/domain/invoices/format";
 
-/** Finished HTML. Any other text is escaped on its way into a page. */
+/** Finished HTML, which `html` inserts as it is. Plain strings are escaped. */
 export class Markup {
   constructor(readonly text: string) {}
 }

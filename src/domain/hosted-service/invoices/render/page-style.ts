@@ -1,6 +1,6 @@
 import type { InvoicePageSize } from "@/domain/invoices/page-sizes";
 
-// The rules that all templates build on; a template's own rules come after them.
+// CSS that all templates share. A template's own CSS comes after it and can override it.
 
 const NARROW_ROLL_MM = 70;
 
@@ -53,7 +53,10 @@ tr { break-inside: avoid; }
 }
 `;
 
-/** Browsers know no automatic height and take the printer's paper; a receipt keeps its width even on a wider one. */
+/**
+ * Browsers do not support `auto` as a page height and use the printer's paper size instead. The `max-width` keeps a
+ * receipt at its own width, even on wider paper.
+ */
 export const pageRule = ({ kind, widthMm, heightMm, marginMm }: InvoicePageSize) =>
   kind === "sheet"
     ? `@page { size: ${widthMm}mm ${heightMm}mm; margin: ${marginMm}mm; }`
@@ -61,8 +64,8 @@ export const pageRule = ({ kind, widthMm, heightMm, marginMm }: InvoicePageSize)
 .page { max-width: ${widthMm - 2 * marginMm}mm; }`;
 
 /**
- * How the page looks in a browser's window; a print from there is the plain document. On a phone the sheet keeps its
- * layout and is moved sideways.
+ * Styles for viewing the page in a browser; they do not apply when the user prints it from there. On a phone the sheet
+ * keeps its layout and scrolls sideways.
  */
 export const screenCss = ({ widthMm, marginMm }: InvoicePageSize) => `
 @media screen {

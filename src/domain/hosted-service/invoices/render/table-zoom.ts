@@ -4,16 +4,16 @@ import { baseFontSize } from "./page-style";
 
 const PX_PER_MM = 96 / 25.4;
 const COLUMNS = 11;
-/** The name's column, and the space and the line beside each other one. */
+/** Widths that do not depend on the font size: the name column, and the padding and border of every other column. */
 const FIXED_PX = 30 * PX_PER_MM + (COLUMNS - 1) * (3 * PX_PER_MM + 1);
-/** Widths in ems: a digit, the title over an amount, and the columns of row, goods id, quantity and unit. */
+/** Widths in em: a digit, the heading of an amount column, and the row number, goods id, quantity and unit columns. */
 const DIGIT = 0.62;
 const MONEY_TITLE = 5.6;
 const OTHER_COLUMNS = 2.5 + 7.5 + 3.2 + 2.4;
 
 /**
- * How much the eleven columns shrink to stand between the page's margins. A browser would let them run over the edge
- * of the paper, and the amounts to be paid stand in the last one.
+ * Returns the CSS `zoom` (at most 1) at which the eleven columns fit between the page's margins. Without it, a wide
+ * table would run off the paper and lose its last column, which has the amounts to be paid.
  */
 export function officialTableZoom({ snapshot, pageSize }: InvoiceRenderContext): number {
   const { subtotal, lineDiscountTotal, invoiceDiscountAmount, taxTotal, total } = snapshot.totals;

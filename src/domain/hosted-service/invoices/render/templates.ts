@@ -12,7 +12,7 @@ export interface InvoiceTemplate {
   id: InvoiceTemplateId;
   title: string;
   description: string;
-  /** The first is the one to print on unless another is asked for. */
+  /** The first one is the default. */
   supportedPageSizes: readonly [InvoicePageSizeId, ...InvoicePageSizeId[]];
   buildBody: (context: InvoiceRenderContext) => string;
   buildCss: (context: InvoiceRenderContext) => string;
