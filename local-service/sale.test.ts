@@ -84,7 +84,7 @@ it.each([
   ["half paid", 420_000, {}, 0],
   ["paid", 840_000, {}, 0],
   ["in installments", 210_000, { installment: { termsId: 1, installmentCount: 3 } }, 210_000],
-])("asks nobody for goods that came back from a sale %s", async (_case, amount, more, owed) => {
+])("expects no payment for goods returned from a sale %s", async (_case, amount, more, owed) => {
   const { service, place, post, tea } = till();
   const { headers } = service.session("owner");
   const send = async (method: string, url: string, body?: object) => {

@@ -27,7 +27,7 @@ const mayGetBetter = (error: unknown) =>
  * Hides the error of an automatic refetch that got no reply: a phone that wakes up has no network yet. The cached data
  * stays on the screen and is fetched again later.
  */
-class LastingCache extends QueryCache {
+class QuietQueryCache extends QueryCache {
   private readonly waits = new WeakMap<object, { next: number; timer: ReturnType<typeof setTimeout> }>();
 
   constructor() {
@@ -76,7 +76,7 @@ class LastingCache extends QueryCache {
   }
 }
 
-const queryCache = new LastingCache();
+const queryCache = new QuietQueryCache();
 
 /** Refetches the queries on the screen now, the others when next used. Without a reply, the cached data stays. */
 export function refreshQuietly(filters?: InvalidateQueryFilters) {

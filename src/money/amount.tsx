@@ -118,7 +118,7 @@ function write(
 }
 
 /** Returns a function for the text that screen readers read for an amount, for buttons that contain the amount. */
-export function useHeardAmount() {
+export function useSpokenAmount() {
   const amountText = useAmountText();
   return (amount: WrittenAmount) => write(amountText, amount).heard;
 }

@@ -79,7 +79,7 @@ export function useNumericDraft(options: NumericDraftOptions) {
   }
 
   /** Without `onInvalidChange`, invalid text does not stay, but its message does, until the next change or blur. */
-  const tellAtOnce = onInvalidChange ? undefined : onRefuse;
+  const reportProblem = onInvalidChange ? undefined : onRefuse;
 
   /** Puts the text into the input, but leaves the number as it is until more is typed. */
   const keepText = (text: string) =>
@@ -124,7 +124,7 @@ export function useNumericDraft(options: NumericDraftOptions) {
     // Whether a comma at the end is a decimal comma depends on the next digits. Until then the digits before it are the
     // number: digits after the comma may just have been deleted, and must no longer count.
     if (problem && mode === "decimal" && COMMA_AT_END.test(latin)) return accept(digits, text);
-    tellAtOnce?.(problem);
+    reportProblem?.(problem);
     if (problem) {
       if (keepsText && NO_NUMBER.test(text)) keepText(text);
       return;
@@ -138,7 +138,7 @@ export function useNumericDraft(options: NumericDraftOptions) {
   const leave = () => {
     // Invalid text stays, so that the user can correct it.
     setTyped((last) => (last?.problem ? last : null));
-    tellAtOnce?.(undefined);
+    reportProblem?.(undefined);
   };
 
   const problem = typed?.problem;

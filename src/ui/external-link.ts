@@ -13,7 +13,7 @@ export async function openExternalLink(address: string) {
 }
 
 /** For URLs from outside the app, which anyone may have written: opens only `http` and `https`. */
-export async function openTrackingLink(address: string) {
+export async function openWebLink(address: string) {
   if (/^https?:\/\//i.test(address.trim())) await openExternalLink(address.trim());
   else refuseLink();
 }

@@ -8,7 +8,7 @@ const layers: Layer[] = [];
  * Handlers of screens that take over the browser's back button: to return to their previous step, or to ask about
  * unsaved changes. Only the last one is called.
  */
-const waysBack: (() => void)[] = [];
+const backHandlers: (() => void)[] = [];
 
 function coverWhatLiesBelow(windows: HTMLCollection) {
   const front = layers.at(-1)?.element;
@@ -55,9 +55,9 @@ export function useBrowserBack(isTaken: boolean, onBack: () => void) {
   useEffect(() => {
     if (!isTaken) return;
     const wayBack = () => goBack();
-    waysBack.push(wayBack);
+    backHandlers.push(wayBack);
     return () => {
-      waysBack.splice(waysBack.indexOf(wayBack), 1);
+      backHandlers.splice(backHandlers.indexOf(wayBack), 1);
     };
   }, [isTaken]);
 }
@@ -70,7 +70,7 @@ globalThis.addEventListener?.("keyup", ({ key }) => {
 globalThis.navigation?.addEventListener("navigate", (event) => {
   if (event.navigationType !== "traverse" || !event.userInitiated || !event.cancelable) return;
   const isCovered = layers.length > 0 || document.querySelector('[role="dialog"][aria-modal="true"]');
-  const wayBack = waysBack.at(-1);
+  const wayBack = backHandlers.at(-1);
   if (!isCovered && !wayBack) return;
   event.preventDefault();
   if (isCovered) document.dispatchEvent(new KeyboardEvent("keyup", { key: "Escape", bubbles: true }));

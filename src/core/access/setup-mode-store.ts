@@ -24,7 +24,7 @@ type SetupModeStore = {
  * The business whose status is missing because replies are ignored while the server's session may be switching to
  * another one. The status is requested again once that is settled: without it, every screen would keep loading.
  */
-let unansweredFor: string | null = null;
+let businessToRecheck: string | null = null;
 
 /** The access status of each business, "setup" while it is being set up, and the id of the chat that sets it up. */
 export const useSetupModeStore = create<SetupModeStore>()(
@@ -38,7 +38,7 @@ export const useSetupModeStore = create<SetupModeStore>()(
         const generation = shopStartSession.generation();
         const status = shopStartSession.answersFor(businessId) ? await readAccessStatus() : null;
         if (!shopStartSession.answersFor(businessId)) {
-          unansweredFor = businessId;
+          businessToRecheck = businessId;
         } else if (!status) {
           set({ failedFor: businessId });
         } else if (shopStartSession.generation() !== generation) {
@@ -63,8 +63,8 @@ export const useSetupModeStore = create<SetupModeStore>()(
 );
 
 shopStartSession.onSure(() => {
-  const businessId = unansweredFor;
-  unansweredFor = null;
+  const businessId = businessToRecheck;
+  businessToRecheck = null;
   if (businessId && businessId === useBusinessStore.getState().currentBusinessId) void refreshSetupMode();
 });
 

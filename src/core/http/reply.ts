@@ -75,7 +75,8 @@ export function isForbidden(error: unknown): error is ApiError {
 }
 
 /** Whether the service rejected a command because an earlier attempt at it was carried out. */
-export const isDoneBefore = (error: unknown): boolean => DONE_BEFORE_CODES.includes(codeOf(error) ?? "");
+export const wasAlreadyCarriedOut = (error: unknown): boolean =>
+  DONE_BEFORE_CODES.includes(codeOf(error) ?? "");
 
 export const NO_ACCESS_MESSAGE = "دسترسی ندارید";
 const FORBIDDEN_CODES = ["ACCOUNTING_NOT_ACTIVE", "DATA_SCOPE_DENIED", "FORBIDDEN", "PERMISSION_DENIED"];

@@ -105,7 +105,7 @@ export function looksLikeTypedCode(text: string): boolean {
 }
 
 /** Whether typed text is certainly a barcode. Without a valid check digit or at least 12 digits, it may be a word. */
-export function isScannedByHand(text: string): boolean {
+export function isCertainlyBarcode(text: string): boolean {
   const code = normalizeScannedCode(text);
   return isValidGs1Code(code) || (isDigits(code) && code.length >= LONG);
 }

@@ -11,7 +11,7 @@ const IN_FOURS = /\b[0-9]{4}(?:[ -][0-9]{4})+\b/g;
  * Finds a number of exactly `length` digits, in one piece or in groups of four. Unlike `numbersIn`, it also finds a
  * number that only a space separates from the account number before it.
  */
-const numberAlone = (text: string, length: number) =>
+const findSeparateNumber = (text: string, length: number) =>
   plainCode(text)
     .replace(IN_FOURS, (number) => number.replace(/[ -]/g, ""))
     .split(/[^0-9]+/)
@@ -19,7 +19,9 @@ const numberAlone = (text: string, length: number) =>
 
 /** Finds the number in a pasted bank message or note. Otherwise returns the first digits, as while typing. */
 const digitsIn = (text: string, length: number): string =>
-  numberAlone(text, length) ?? numbersIn(text, length)[0] ?? sanitizeNumericInput(text).slice(0, length);
+  findSeparateNumber(text, length) ??
+  numbersIn(text, length)[0] ??
+  sanitizeNumericInput(text).slice(0, length);
 
 /** The digits of a card number, however it was typed or pasted. */
 export const normalizeCardNumber = (text: string): string => digitsIn(text, CARD_NUMBER_LENGTH);

@@ -167,7 +167,7 @@ export function rebindMobileTerminalExecutor(businessId: string, branchId: numbe
   });
 }
 
-const STANDS_ELSEWHERE = /EXECUTOR_CONTEXT_CONFLICT|OTHER_BRANCH|REBIND_PENDING/;
+const REGISTERED_ELSEWHERE = /EXECUTOR_CONTEXT_CONFLICT|OTHER_BRANCH|REBIND_PENDING/;
 
 /**
  * Returns the card payment service for a branch. If the phone is registered at another branch, it is moved first, which
@@ -177,7 +177,7 @@ export async function getTerminalServiceAt(businessId: string, branchId: number)
   try {
     return await getMobileTerminalService(businessId, branchId);
   } catch (error) {
-    if (!(error instanceof Error && STANDS_ELSEWHERE.test(error.message))) throw error;
+    if (!(error instanceof Error && REGISTERED_ELSEWHERE.test(error.message))) throw error;
   }
   // If the reply to an earlier move was lost, complete that move first.
   const state = await openTerminalLocalState();

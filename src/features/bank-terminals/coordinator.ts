@@ -74,7 +74,7 @@ const unheard = new Map<string, () => Promise<unknown>>();
  * Sends the phone's final report on an attempt. After the third rejection, returns null instead of throwing, so that
  * the sale, the terminal and the user's sign-out are no longer blocked. "Too many requests" (429) does not count.
  */
-function lastWord<T>(
+function sendFinalReport<T>(
   { attemptId, terminalId }: TerminalPaymentIntent,
   say: () => Promise<T>,
 ): Promise<T | null> {
@@ -93,7 +93,7 @@ function lastWord<T>(
  * Sends a rejected final report once more, in case the cause was temporary. The service rejects all payments on this
  * terminal until it has accepted the report.
  */
-export async function repeatLastWord(terminalId: string) {
+export async function resendRejectedReport(terminalId: string) {
   const say = unheard.get(terminalId);
   await say?.().then(
     () => unheard.delete(terminalId),
@@ -196,7 +196,7 @@ export function createOnlineTerminalCoordinator({
     const agreed = isSettledBankState(known.bankState) ? known : await reportOutcome(attempt);
     checkedFinal(checked(agreed, attempt.intent), attempt, error);
     const body = { eventId: eventId(attemptId, "transport-quiesced"), transportClosed: true };
-    const quiesced = await lastWord(attempt.intent, () => remote.quiesce(attemptId, body));
+    const quiesced = await sendFinalReport(attempt.intent, () => remote.quiesce(attemptId, body));
     if (quiesced) checkedFinal(checked(quiesced, attempt.intent), attempt, error);
   }
 
@@ -289,7 +289,7 @@ export async function cancelOnlineTerminalPreparation<Result>({
     eventId: eventId(attemptId, "cancel-preparation"),
   };
   await stage(body);
-  const reply = await lastWord(intent, () => remote.cancelPreparation(body));
+  const reply = await sendFinalReport(intent, () => remote.cancelPreparation(body));
   if (!reply) return complete();
   const { cancelled, attempt } = reply;
   if (attempt) checkedTerminalAttempt(attempt, intent, businessId, error);

@@ -28,7 +28,7 @@ import {
   acceptTerminalServerFinal,
   type CancelPreparationRequest,
   cancelOnlineTerminalPreparation,
-  repeatLastWord,
+  resendRejectedReport,
   type TerminalPrepareRequest,
 } from "./coordinator";
 import type { PaymentGuard } from "./guard";
@@ -190,7 +190,7 @@ export function paymentOperations(context: TerminalServiceContext) {
       // Validate before the terminal is claimed: a payment that cannot be sent must not keep it busy.
       validatePaymentIntent(intent);
       adapter.assertPurchaseAllowed(intent, { businessId, platform: "android" });
-      await repeatLastWord(terminal.id);
+      await resendRejectedReport(terminal.id);
       const body: TerminalPrepareRequest = {
         attemptId,
         checkoutId: checkout.id,

@@ -6,7 +6,7 @@ import { MadeOnce } from "@/records/made-once";
 import { type ChangedConversation, conversationsApi } from "./conversations-api";
 import { applySummaries } from "./inbox-cache";
 import { conversationKeys } from "./query-keys";
-import { noteBusiness } from "./same-business";
+import { rememberOwner } from "./same-business";
 
 export type ConversationAction =
   | { type: "take-over" }
@@ -74,7 +74,7 @@ export function useConversationActions(conversationId: number, myAdminId: number
   const saveNote = useMemo(() => noteOnce(conversationId), [conversationId]);
   return useMutation({
     mutationFn: async (action: ConversationAction) => {
-      const isSameBusiness = noteBusiness();
+      const isSameBusiness = rememberOwner();
       const reply = await request(conversationId, action, saveNote);
       if (!isSameBusiness()) return;
       merge(cache, reply, myAdminId);
@@ -90,7 +90,7 @@ export async function markConversationRead(
   conversationId: number,
   myAdminId: number | null,
 ): Promise<void> {
-  const isSameBusiness = noteBusiness();
+  const isSameBusiness = rememberOwner();
   const reply = await conversationsApi.markRead(conversationId).catch(() => null);
   if (isSameBusiness()) merge(cache, reply, myAdminId);
 }
@@ -99,7 +99,7 @@ export function useToggleTag(conversationId: number, myAdminId: number | null) {
   const cache = useQueryClient();
   return useMutation({
     mutationFn: async ({ tagId, on }: { tagId: number; on: boolean }) => {
-      const isSameBusiness = noteBusiness();
+      const isSameBusiness = rememberOwner();
       const change = on ? conversationsApi.addTag : conversationsApi.removeTag;
       const summary = await change(conversationId, tagId);
       if (!isSameBusiness()) return;

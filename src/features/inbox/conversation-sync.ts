@@ -7,7 +7,7 @@ import { conversationsApi } from "./conversations-api";
 import { applySummaries } from "./inbox-cache";
 import { applyEvents, refreshUnreadCount } from "./live-events";
 import { conversationKeys } from "./query-keys";
-import { noteBusiness } from "./same-business";
+import { rememberOwner } from "./same-business";
 import { readSyncCursor, rememberSyncCursor } from "./sync-cursor";
 
 /** Limit for one resync. The next one continues from the saved cursor. */
@@ -15,7 +15,7 @@ const MOST_PAGES = 20;
 
 /** Brings the inbox up to date with what happened while this phone was not connected. */
 export async function resync(cache: QueryClient, myAdminId: number | null): Promise<void> {
-  const isSameBusiness = noteBusiness();
+  const isSameBusiness = rememberOwner();
   const readAll = () => cache.invalidateQueries({ queryKey: conversationKeys.all });
   let cursor = await readSyncCursor();
   if (!isSameBusiness()) return;

@@ -40,7 +40,12 @@ export function matchesFilters(one: ConversationSummary, filters: InboxFilters, 
  * Updates the cache with `put`, and again with `putMissing` after each matching fetch in flight: its response may be
  * older than the update, and would restore the old state.
  */
-export function putNews(cache: QueryClient, queryKey: readonly unknown[], put: () => void, putMissing = put) {
+export function applyInboxUpdate(
+  cache: QueryClient,
+  queryKey: readonly unknown[],
+  put: () => void,
+  putMissing = put,
+) {
   put();
   for (const query of cache.getQueryCache().findAll({ queryKey, fetchStatus: "fetching" })) {
     query.promise?.then(putMissing, () => {});
@@ -53,7 +58,7 @@ export function applySummaries(
   summaries: readonly ConversationSummary[],
   myAdminId: number | null,
 ) {
-  putNews(cache, conversationKeys.all, () => mergeSummaries(cache, summaries, myAdminId));
+  applyInboxUpdate(cache, conversationKeys.all, () => mergeSummaries(cache, summaries, myAdminId));
 }
 
 function mergeSummaries(

@@ -13,7 +13,7 @@ import { connectUploads } from "../../../test/uploads";
 import { resync, startConversationSync } from "./conversation-sync";
 import { useInboxList } from "./inbox-queries";
 import { conversationKeys } from "./query-keys";
-import { useUnansweredReplies } from "./unanswered-replies";
+import { useUnconfirmedReplies } from "./unconfirmed-replies";
 import { useSendMessage } from "./use-send-message";
 import { useThread } from "./use-thread";
 import { announceViewing } from "./viewing-presence";
@@ -43,7 +43,7 @@ beforeEach(async () => {
 afterEach(() => {
   chatWebSocket.disconnect();
   queryClient.clear();
-  useUnansweredReplies.setState({ replies: [] });
+  useUnconfirmedReplies.setState({ replies: [] });
   network.cut();
 });
 
@@ -91,7 +91,7 @@ test("a reply that an earlier version of the app could not send still waits afte
   const reply = { conversationId: ID, text: "سلام", createdAt: new Date().toISOString(), local };
   const kept = { state: { replies: [reply] }, version: 0, owner: `${ME}/${MAIN_SHOP}` };
   localStorage.setItem("unanswered-replies", JSON.stringify(kept));
-  await useUnansweredReplies.persist.rehydrate();
+  await useUnconfirmedReplies.persist.rehydrate();
   const { shown } = await openThread();
   expect(shown(1)).toEqual([["سلام", "failed"]]);
 });
@@ -104,7 +104,7 @@ test("a reply that is refused after the shop was changed waits in its own", asyn
     useBusinessStore.setState({ currentBusinessId: SECOND_SHOP });
     await sending;
   });
-  expect(useUnansweredReplies.getState().replies).toMatchObject([{ text: "سلام", businessId: MAIN_SHOP }]);
+  expect(useUnconfirmedReplies.getState().replies).toMatchObject([{ text: "سلام", businessId: MAIN_SHOP }]);
 });
 
 test("two presses to send a message again give the customer one more copy", async () => {
@@ -195,7 +195,7 @@ test("what a customer writes while the list and the thread are being opened stan
   stop();
 });
 
-test("what one shop's customers did while the user went to another shop stays out of its inbox", async () => {
+test("messages to one shop stay out of the inbox of another to which the user has switched", async () => {
   const list = mountHook(() => useInboxList(WAITING));
   await waitFor(() => expect(list.current.items.length).toBeGreaterThan(0));
   const before = list.current.items;

@@ -7,7 +7,7 @@ import { patchMessageStatus, upsertEvent, upsertMessage } from "./timeline-cache
 const COUNT_DELAY_MS = 1500;
 
 /** True after the first "event.created". An older service does not send these, so timelines are refetched instead. */
-let tellsOfEvents = false;
+let serviceSendsEvents = false;
 let countTimer: ReturnType<typeof setTimeout> | undefined;
 
 /** Refetches the number of unread conversations, only once for a burst of changes. */
@@ -29,7 +29,7 @@ export function applyEvents(cache: QueryClient, events: readonly unknown[], myAd
         upsertMessage(cache, event.message);
         break;
       case "event.created":
-        tellsOfEvents = true;
+        serviceSendsEvents = true;
         upsertEvent(cache, event.event);
         break;
       case "message.updated":
@@ -48,7 +48,7 @@ function applyConversation(cache: QueryClient, now: ConversationSummary, myAdmin
   const before = cache.getQueryData<ConversationSummary>(conversationKeys.detail(now.id));
   applySummaries(cache, [now], myAdminId);
   refreshUnreadCount(cache);
-  if (tellsOfEvents || !before) return;
+  if (serviceSendsEvents || !before) return;
   const hasNewRow =
     before.status !== now.status ||
     before.assigneeAdminId !== now.assigneeAdminId ||

@@ -8,7 +8,7 @@ const whoIsWhere = () =>
  * Remembers the current shop and user. Returns a function that tells whether they are still the same: after a switch,
  * late responses must not enter the cache, and pending messages must not be sent as the new user or shop.
  */
-export function noteBusiness(): () => boolean {
+export function rememberOwner(): () => boolean {
   const noted = whoIsWhere();
   return () => whoIsWhere() === noted;
 }

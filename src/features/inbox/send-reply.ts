@@ -14,10 +14,10 @@ import { Toast } from "@/ui/toast";
 import { conversationsApi } from "./conversations-api";
 import { applySummaries } from "./inbox-cache";
 import { conversationKeys } from "./query-keys";
-import { noteBusiness } from "./same-business";
+import { rememberOwner } from "./same-business";
 import { shownName } from "./texts";
 import { hasFailedMessage, hasServerMessage, putLocalItem, timeAtEnd, upsertMessage } from "./timeline-cache";
-import { forgetReplies, keepReply, type LocalReply } from "./unanswered-replies";
+import { forgetReplies, keepReply, type LocalReply } from "./unconfirmed-replies";
 
 const LEAVING_MS = 1000;
 
@@ -30,7 +30,7 @@ export type Desk = { cache: QueryClient; conversationId: number; myAdminId: numb
  */
 export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> {
   const { cache, conversationId, myAdminId } = desk;
-  const isSameBusiness = noteBusiness();
+  const isSameBusiness = rememberOwner();
   const show = (retry: SendInput, state: Pick<LocalMessage, "state" | "error">) => {
     const message = localCopy(desk, retry, state);
     putLocalItem(cache, conversationId, { kind: "message", message });
@@ -72,7 +72,7 @@ export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> 
     }
     // Do not restore a rejected reply after a restart, or it would stay in the thread for days.
     if (isRefusedForReason(cause)) forgetReplies([input.clientMessageId]);
-    const tellIfLeft = () => {
+    const reportIfThreadClosed = () => {
       const queryKey = conversationKeys.timeline(conversationId);
       if (cache.getQueryCache().find({ queryKey, type: "active" })) return false;
       const summary = cache.getQueryData<ConversationSummary>(conversationKeys.detail(conversationId));
@@ -84,7 +84,7 @@ export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> 
     const isStillFailed = () =>
       isSameBusiness() && hasFailedMessage(cache, conversationId, input.clientMessageId);
     // A thread that is still sliding away counts as open, so check again afterwards.
-    if (!tellIfLeft()) setTimeout(() => isStillFailed() && tellIfLeft(), LEAVING_MS);
+    if (!reportIfThreadClosed()) setTimeout(() => isStillFailed() && reportIfThreadClosed(), LEAVING_MS);
     return false;
   }
 }

@@ -6,7 +6,7 @@ import type {
   TimelineItem,
   TimelinePage,
 } from "@/domain/inbox/records";
-import { keepMerged, putNews } from "./inbox-cache";
+import { applyInboxUpdate, keepMerged } from "./inbox-cache";
 import { conversationKeys } from "./query-keys";
 
 /** The first page holds the newest items, newest first. */
@@ -22,7 +22,7 @@ function changeTimeline(cache: QueryClient, conversationId: number, change: Chan
 
 function putIntoTimeline(cache: QueryClient, conversationId: number, put: Change, putMissing = put) {
   const changing = (change: Change) => () => changeTimeline(cache, conversationId, change);
-  putNews(cache, conversationKeys.timeline(conversationId), changing(put), changing(putMissing));
+  applyInboxUpdate(cache, conversationKeys.timeline(conversationId), changing(put), changing(putMissing));
 }
 
 const withFirst = ({ pages, ...rest }: CachedTimeline, item: TimelineItem): CachedTimeline => ({

@@ -4,9 +4,9 @@ import { createClientMessageId } from "@/domain/assistant/client-message-id";
 import type { CheckoutItem, ConversationMessage, PickedImage, SendInput } from "@/domain/inbox/records";
 import { conversationsApi, type SentMessages } from "./conversations-api";
 import { applySummaries } from "./inbox-cache";
-import { noteBusiness } from "./same-business";
+import { rememberOwner } from "./same-business";
 import { resendInput, sendReply } from "./send-reply";
-import { createSteadySender } from "./steady-id";
+import { createIdempotentSender } from "./steady-id";
 import { upsertMessage } from "./timeline-cache";
 
 export type SendOptions = Pick<SendInput, "savedReplyId" | "replyMode">;
@@ -17,11 +17,11 @@ const PLAIN: SendOptions = { savedReplyId: null, replyMode: null };
 export function useSendMessage(conversationId: number, myAdminId: number | null) {
   const cache = useQueryClient();
   return useMemo(() => {
-    const sendOnce = createSteadySender();
+    const sendOnce = createIdempotentSender();
     const beingResent = new Set<ConversationMessage["id"]>();
     const send = (input: SendInput) => sendReply({ cache, conversationId, myAdminId }, input);
     const merging = async (request: Promise<SentMessages>) => {
-      const isSameBusiness = noteBusiness();
+      const isSameBusiness = rememberOwner();
       const { messages, conversation } = await request;
       if (!isSameBusiness()) return;
       for (const message of messages) upsertMessage(cache, message);

@@ -6,7 +6,7 @@ import { conversationsApi } from "./conversations-api";
 import { isConversationId } from "./inbox-queries";
 import { conversationKeys } from "./query-keys";
 import { type CachedTimeline, itemKey, storeTimeline, toThreadItems } from "./timeline-cache";
-import { forgetReplies, unansweredIn, useUnansweredReplies } from "./unanswered-replies";
+import { forgetReplies, unconfirmedIn, useUnconfirmedReplies } from "./unconfirmed-replies";
 
 /** The messages and events of one conversation, newest first. */
 export function useThread(id: number) {
@@ -14,7 +14,7 @@ export function useThread(id: number) {
     queryKey: conversationKeys.timeline(id),
     queryFn: async ({ pageParam }) => {
       const page = await conversationsApi.timeline(id, pageParam);
-      await whenRestored(useUnansweredReplies);
+      await whenRestored(useUnconfirmedReplies);
       forgetReplies(page.items.map((item) => item.kind === "message" && item.message.clientMessageId));
       return { ...page, items: toThreadItems(page.items) };
     },
@@ -24,7 +24,7 @@ export function useThread(id: number) {
     // Never garbage-collected: a reply that the service rejected exists only in this cache until the user retries it.
     gcTime: Number.POSITIVE_INFINITY,
     structuralSharing: (cached, next) =>
-      storeTimeline((cached as CachedTimeline | undefined) ?? unansweredIn(id), next as CachedTimeline),
+      storeTimeline((cached as CachedTimeline | undefined) ?? unconfirmedIn(id), next as CachedTimeline),
     enabled: isConversationId(id),
   });
   const items = useMemo(() => {

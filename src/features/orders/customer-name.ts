@@ -13,7 +13,7 @@ export type OrderBuyer = {
 export const joinNames = (...names: (string | null | undefined)[]) => names.filter(Boolean).join(" ").trim();
 
 /** The last ten digits, which are the same for "+98 912 …" and "۰۹۱۲…". */
-const lineOf = (mobile?: string | null) =>
+const lastTenDigits = (mobile?: string | null) =>
   toLatinDigits(mobile ?? "")
     .replace(/\D/g, "")
     .slice(-10);
@@ -23,7 +23,7 @@ export function orderCustomerName(order: OrderBuyer): string {
   const customer = order.customer ?? order.user;
   const mobile = customer?.mobile;
   // The recipient may be another person, whose name must not appear as the buyer's.
-  const isForOther = order.shippingMobile && lineOf(mobile) !== lineOf(order.shippingMobile);
+  const isForOther = order.shippingMobile && lastTenDigits(mobile) !== lastTenDigits(order.shippingMobile);
   return (
     joinNames(customer?.firstName, customer?.lastName) ||
     (isForOther && mobile) ||

@@ -1,6 +1,6 @@
 import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
-import { codeOf, isDoneBefore, readReply } from "@/core/http/reply";
+import { codeOf, readReply, wasAlreadyCarriedOut } from "@/core/http/reply";
 import { anything, id, record, spare } from "@/core/http/shape";
 import { DEPOSIT_SETTLEMENT_REQUIRED } from "@/domain/orders/deposit";
 import { apiDay } from "@/domain/orders/open-balance";
@@ -30,7 +30,7 @@ export function useCreateOrder() {
 }
 
 /** Errors that the sale screen handles itself: it fetches the new price, or shows that the sale is already recorded. */
-const isAnsweredBySale = (error: Error) => isSalePriceChangedFailure(error) || isDoneBefore(error);
+const isAnsweredBySale = (error: Error) => isSalePriceChangedFailure(error) || wasAlreadyCarriedOut(error);
 
 const withKey = (key: string) => ({ headers: { "idempotency-key": key } });
 

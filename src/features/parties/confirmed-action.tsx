@@ -10,8 +10,8 @@ type ConfirmedActionProps = {
   accessibilityLabel?: string;
   isRunning: boolean;
   /** Disables the button while another action is running. */
-  isOff?: boolean;
-  destroys?: boolean;
+  isDisabled?: boolean;
+  isDestructive?: boolean;
   title: string;
   description: string;
   confirmLabel: string;
@@ -20,18 +20,18 @@ type ConfirmedActionProps = {
 
 /** A button that asks for confirmation before it acts. */
 export function ConfirmedAction(props: ConfirmedActionProps) {
-  const { icon, label, accessibilityLabel, isRunning, isOff = false, destroys = false } = props;
+  const { icon, label, accessibilityLabel, isRunning, isDisabled = false, isDestructive = false } = props;
   const { title, description, confirmLabel, onConfirm } = props;
   const [asks, setAsks] = useState(false);
   return (
     <View>
       <AppButton
-        variant={destroys ? "remove" : "muted"}
+        variant={isDestructive ? "remove" : "muted"}
         icon={icon}
         label={label}
         accessibilityLabel={accessibilityLabel}
         loading={isRunning}
-        disabled={isOff}
+        disabled={isDisabled}
         onPress={() => setAsks(true)}
       />
       <ConfirmDialog
@@ -39,7 +39,7 @@ export function ConfirmedAction(props: ConfirmedActionProps) {
         onOpenChange={setAsks}
         title={title}
         description={description}
-        confirmTone={destroys ? "danger" : "primary"}
+        confirmTone={isDestructive ? "danger" : "primary"}
         confirmLabel={confirmLabel}
         cancelLabel="انصراف"
         onConfirm={onConfirm}

@@ -27,7 +27,7 @@ export function OrderFlowLayout() {
   const pathname = usePathname();
   const { colors } = useTheme();
   const leave = useSafeBack();
-  useOwnRights(ready);
+  useRemoveForbiddenPrices(ready);
 
   if (error) {
     return (
@@ -75,7 +75,7 @@ export function OrderFlowLayout() {
  * Removes manual prices and discounts that the current user has no permission for: another user may have entered them
  * in this cart.
  */
-function useOwnRights(isOpen: boolean) {
+function useRemoveForbiddenPrices(isOpen: boolean) {
   const { ready, can } = usePermissions();
   const isFree = useSellFlowStore((sale) => sale.terminalWorkflowId === null) && isOpen && ready;
   const isTyped = useSellFlowStore((sale) => sale.items.some(({ priceEdited }) => priceEdited));

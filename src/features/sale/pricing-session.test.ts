@@ -111,7 +111,7 @@ describe("the price of a changing cart", () => {
   });
 });
 
-test("a colleague's price, its group, and the sums of the sale", async () => {
+test("the price for a customer's group, the group's name, and the sums of the sale", async () => {
   queryClient.clear();
   await startService().signIn("owner");
   await useAccessStore.getState().refresh(MAIN_SHOP);

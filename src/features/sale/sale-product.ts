@@ -63,7 +63,7 @@ export function posProductToCartItem(
  * Returns a warning if the branch has too little stock for the cart line, else null. `listed` is the product as the
  * branch has it now; if it is not loaded, the stock at the time when the line was added counts.
  */
-export function missingStock(
+export function stockWarning(
   { quantity, outOfStock }: Pick<CartLine, "quantity" | "outOfStock">,
   listed: SaleProduct | undefined,
 ): string | null {

@@ -1,6 +1,6 @@
 import { exchangeSlot, rememberedCommand, saleCommandKeyFor, saleSlot } from "@/features/orders/command-keys";
 import { Toast } from "@/ui/toast";
-import { removeLine, undoSlip } from "./products/remove-line";
+import { removeLine, undoMistakenRemoval } from "./products/remove-line";
 import { removalNotice } from "./removal-notice";
 import type { CartLine, SaleExchange } from "./sale";
 import { selectIsOrderDirty, useSellFlowStore } from "./store";
@@ -114,7 +114,7 @@ test.each([
   jest.spyOn(Toast, "show").mockReturnValue("");
   useSellFlowStore.setState({ ...ofCustomer, items: [line(1)], unanswered });
   removeLine(1);
-  expect(undoSlip(1)).toBe(isSlip);
+  expect(undoMistakenRemoval(1)).toBe(isSlip);
 });
 
 test("another branch empties what belongs to the branch and keeps the buyer", () => {

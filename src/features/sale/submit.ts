@@ -1,5 +1,5 @@
 import { useCallback } from "react";
-import { ApiError, codeOf, isDoneBefore, isRefused, type Reply } from "@/core/http/reply";
+import { ApiError, codeOf, isRefused, type Reply, wasAlreadyCarriedOut } from "@/core/http/reply";
 import { queryClient } from "@/core/query-client";
 import { track } from "@/core/reports/analytics";
 import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
@@ -13,7 +13,7 @@ import { refreshKeys } from "@/features/orders/refresh";
 import { useLivePrices } from "@/money/live-prices";
 import { haptic } from "@/ui/haptic";
 import { showFailure } from "@/ui/toast";
-import { carryOutAlone, useIsUnderWay } from "./command-under-way";
+import { runOncePerSlot, useIsUnderWay } from "./command-under-way";
 import { depositOf, type RateOf, ratesOf, receiptAdjustments } from "./completed-sale";
 import { openCreditOf, spendCustomerCredit } from "./customer-credit";
 import { validateDiscount } from "./discount-request";
@@ -79,7 +79,7 @@ export function useSaleSubmit() {
   const submit = useCallback(
     async (input: SaleSubmitInput): Promise<SaleSubmitOutcome> => {
       const till = { businessId, createOrder, placeDepositSale, rateOf };
-      return (await carryOutAlone(slot, () => submitAsShown(input, till))) ?? FAILED;
+      return (await runOncePerSlot(slot, () => submitAsShown(input, till))) ?? FAILED;
     },
     [slot, businessId, createOrder, placeDepositSale, rateOf],
   );
@@ -298,7 +298,7 @@ async function outcomeOfFailure(
   const isJudged = error instanceof ApiError && error.kind === "refused" && error.status !== 429;
   if (unanswered && isJudged && followsRates() && (await hasPriceMoved(acceptedPricing).catch(() => false)))
     return priceChanged();
-  if (isDoneBefore(error)) {
+  if (wasAlreadyCarriedOut(error)) {
     haptic.warning();
     if (isChanged) {
       forgetSaleCommandKey(saleSlot(businessId));

@@ -63,19 +63,19 @@ async function write(path: "reset" | "archive" | null, body: object, fallback: s
   return readReply(result, fallback, nullable(record<{ jobId?: string }>())).payload;
 }
 
-async function showWhatIsThere() {
+async function refetchSandbox() {
   await reloadBusinesses();
   await queryClient.invalidateQueries({ queryKey: sandboxKeys.all });
 }
 
 /** Refetches after a failure too: perhaps only the response was lost, or a colleague had already made the change. */
-const showWhatIsThereAnyway = () => showWhatIsThere().catch(() => {});
+const refetchSandboxAfterFailure = () => refetchSandbox().catch(() => {});
 
 export function useCreateSandbox() {
   return useMutation({
     mutationFn: (source: SandboxSource) => write(null, { source }, "ساختن تمرین انجام نشد"),
-    onSuccess: showWhatIsThere,
-    onError: showWhatIsThereAnyway,
+    onSuccess: refetchSandbox,
+    onError: refetchSandboxAfterFailure,
   });
 }
 
@@ -91,6 +91,6 @@ export function useResetSandbox() {
 export function useArchiveSandbox() {
   return useMutation({
     mutationFn: () => write("archive", {}, "خاموش کردن تمرین انجام نشد"),
-    onError: showWhatIsThereAnyway,
+    onError: refetchSandboxAfterFailure,
   });
 }

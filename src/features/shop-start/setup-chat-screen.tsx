@@ -9,7 +9,7 @@ import { useGoalChatStore } from "@/features/assistant/goals/goal-chat-store";
 import { signOut } from "@/features/sign-in/sign-out";
 import { AppLoadingScreen } from "@/ui/app-loading-screen";
 import { NoAccessScreen } from "@/ui/no-access-screen";
-import { useIsHere } from "@/ui/use-is-here";
+import { useIsMounted } from "@/ui/use-is-mounted";
 
 type Failure = { message: string; isOfAnother: boolean };
 
@@ -43,7 +43,7 @@ const changeBusiness = () => router.push("/onboarding/select-business");
 function useSetupChat() {
   const [failure, setFailure] = useState<Failure | null>(null);
   const isOpening = useRef(false);
-  const isHere = useIsHere();
+  const isHere = useIsMounted();
 
   const open = useCallback(async () => {
     setFailure(null);

@@ -20,10 +20,10 @@ export async function sendToStudio<T>(
   fallback: string,
   read: Read<T>,
 ): Promise<Reply<T>> {
-  const failIfLeft = guardBusiness();
-  const result = await slowRequest(path, { ...options, beforeSend: failIfLeft });
+  const assertSameBusiness = guardBusiness();
+  const result = await slowRequest(path, { ...options, beforeSend: assertSameBusiness });
   const reply = readReply(result, fallback, read);
-  failIfLeft();
+  assertSameBusiness();
   return reply;
 }
 

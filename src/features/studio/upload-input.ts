@@ -44,7 +44,7 @@ function fileOf({ uri, fileName, mimeType }: StudioUploadInput) {
 
 export async function uploadStudioInputImage(input: StudioUploadInput): Promise<StudioUploadResult> {
   const { signal = new AbortController().signal, onProgress } = input;
-  const failIfLeft = guardBusiness();
+  const assertSameBusiness = guardBusiness();
   const result = await uploadWithRecovery(
     (one) =>
       uploadFileTo(
@@ -54,7 +54,7 @@ export async function uploadStudioInputImage(input: StudioUploadInput): Promise<
         {
           timeoutMs: 0,
           signal: one.signal,
-          beforeSend: failIfLeft,
+          beforeSend: assertSameBusiness,
           onProgress: (sent) => {
             one.onProgress(sent >= 1);
             if (!signal.aborted) onProgress?.(sent * 100);
@@ -74,7 +74,7 @@ export async function uploadStudioInputImage(input: StudioUploadInput): Promise<
     "خطا در آپلود تصویر استودیو",
     record<StudioUploadResult>({ assetId: text }),
   );
-  failIfLeft();
+  assertSameBusiness();
   return payload;
 }
 

@@ -5,7 +5,7 @@ import { useState } from "react";
 import { isTransactionalPathname } from "@/core/navigation/pathname";
 import { applicationModule, updatesModule } from "@/core/reports/native-modules";
 import { useOtaUpdates } from "@/core/reports/updates";
-import { openTrackingLink } from "@/ui/external-link";
+import { openWebLink } from "@/ui/external-link";
 import { withImpact, withSelection } from "@/ui/haptic";
 import { Banner } from "./banner";
 import { UnsupportedBuild } from "./unsupported-build";
@@ -24,7 +24,7 @@ function OtaUpdatesOverlayInner() {
 
   const dismiss = (banner: keyof typeof dismissed) =>
     withSelection(() => setDismissed((before) => ({ ...before, [banner]: true })));
-  const download = (url: string) => () => void openTrackingLink(url);
+  const download = (url: string) => () => void openWebLink(url);
 
   const notice = chooseUpdateNotice({ ...updates, isTransactional, dismissed });
   if (notice === "blocked") {

@@ -1,7 +1,7 @@
 import { Camera } from "expo-camera";
 import { useCallback, useEffect, useState } from "react";
 import { onForeground } from "@/core/on-foreground";
-import { useIsHere } from "@/ui/use-is-here";
+import { useIsMounted } from "@/ui/use-is-mounted";
 
 /** "blocked": the user can grant access only in the system settings. */
 export type CameraAccess = "granted" | "ask" | "blocked" | "unavailable";
@@ -24,7 +24,7 @@ let lastAccess: CameraAccess | "pending" = "pending";
 /** Requests camera access on mount, and checks it again whenever the app returns to the foreground. */
 export function useCameraAccess() {
   const [access, setAccess] = useState(lastAccess);
-  const isHere = useIsHere();
+  const isHere = useIsMounted();
 
   const read = useCallback(
     async (ask: boolean) => {

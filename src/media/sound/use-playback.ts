@@ -1,7 +1,7 @@
 import { useAudioPlayer, useAudioPlayerStatus } from "expo-audio";
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { Toast } from "@/ui/toast";
-import { useIsHere } from "@/ui/use-is-here";
+import { useIsMounted } from "@/ui/use-is-mounted";
 import { audioSession } from "./audio-session";
 
 type Release = () => Promise<void>;
@@ -31,7 +31,7 @@ export function usePlayback(source: string, options?: { updateInterval: number }
   const [isStarting, setIsStarting] = useState(false);
   const isBusy = useRef(false);
   const hasFailed = useRef(false);
-  const isHere = useIsHere();
+  const isHere = useIsMounted();
 
   // A layout effect, to subscribe in time: only one event has the error, and it may be sent right after mounting.
   useLayoutEffect(() => {

@@ -50,7 +50,7 @@ type Outcome<T> = { result: T } | { error: unknown; isStalled: boolean };
 
 async function runTry<T>(
   attempt: (one: Try) => Promise<T>,
-  roadSignal: AbortSignal,
+  uploadSignal: AbortSignal,
   stallMs: number,
   responseMs: number,
 ): Promise<Outcome<T>> {
@@ -68,7 +68,7 @@ async function runTry<T>(
       abort();
     }, limitMs);
   };
-  roadSignal.addEventListener("abort", abort);
+  uploadSignal.addEventListener("abort", abort);
   watch(stallMs);
   try {
     const result = await attempt({
@@ -81,7 +81,7 @@ async function runTry<T>(
   } finally {
     isOver = true;
     clearTimeout(watchdog);
-    roadSignal.removeEventListener("abort", abort);
+    uploadSignal.removeEventListener("abort", abort);
   }
 }
 

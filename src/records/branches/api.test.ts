@@ -5,7 +5,7 @@ import { mountHook } from "../../../test/mount-hook";
 import { startService } from "../../../test/service";
 import { useBranches } from "./api";
 
-test("what is new in one branch does not close the shop", async () => {
+test("an unknown value in one branch does not keep the branches from loading", async () => {
   const app = startService();
   await app.signIn("owner");
   const { branches, pointsOfSale } = catalogOf(app.service.at(MAIN_SHOP));

@@ -11,7 +11,7 @@ type CustomerGroupBadgeProps = {
 };
 
 /** A low `flexShrink`: at an equal one, a very long customer name would leave only a sliver of the badge. */
-const YIELDS_LITTLE = 0.2;
+const BADGE_FLEX_SHRINK = 0.2;
 const SIGN_FIRST = { writingDirection: "ltr" } as const;
 
 export function CustomerGroupBadge({ name, overflow, colors }: CustomerGroupBadgeProps) {
@@ -25,7 +25,7 @@ export function CustomerGroupBadge({ name, overflow, colors }: CustomerGroupBadg
       accessible
       accessibilityLabel={customerGroupBadgeAccessibilityLabel(name, overflow)}
       className="max-w-[170px] flex-row-reverse items-center gap-1 rounded-full px-2 py-0.5"
-      style={{ backgroundColor: colors.accentSoft, flexShrink: YIELDS_LITTLE }}
+      style={{ backgroundColor: colors.accentSoft, flexShrink: BADGE_FLEX_SHRINK }}
     >
       <Text {...text} className="max-w-[150px] shrink font-medium text-[11px]">
         {name}

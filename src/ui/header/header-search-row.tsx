@@ -9,7 +9,7 @@ import Animated, {
   useSharedValue,
   withTiming,
 } from "react-native-reanimated";
-import { isScannedByHand } from "@/domain/catalog/scanned-code";
+import { isCertainlyBarcode } from "@/domain/catalog/scanned-code";
 import { plainText } from "@/domain/text/pasted";
 import { typingDirection } from "@/domain/text/persian";
 import { ICON_SIZE, Icon } from "../icon";
@@ -61,7 +61,7 @@ export function HeaderSearchRow({
           accessibilityLabel={placeholder}
           autoFocus={open}
           // Selects a scanned code, so that the next one from the hand scanner replaces it.
-          selectTextOnFocus={isScannedByHand(query)}
+          selectTextOnFocus={isCertainlyBarcode(query)}
           returnKeyType="search"
           submitBehavior="blurAndSubmit"
           style={[styles.searchInput, { color: colors.foreground, writingDirection: typingDirection(query) }]}

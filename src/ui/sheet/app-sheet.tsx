@@ -85,8 +85,8 @@ function Sheet({
   const [isMeasured, setIsMeasured] = useState(false);
   const [wasTypedIn, setWasTypedIn] = useState(false);
   // `closesByButton` is false while a request is in flight: closing the sheet then no longer loses what was typed.
-  const holdsTyping = wasTypedIn && !savesTyping && closesByButton;
-  const mayBeDragged = closesByDrag && !holdsTyping;
+  const wouldLoseTyping = wasTypedIn && !savesTyping && closesByButton;
+  const mayBeDragged = closesByDrag && !wouldLoseTyping;
   const { colors } = useTheme();
   const inScope = useContext(SheetScope);
   const topInset = useSafeAreaInsets().top;
@@ -135,12 +135,12 @@ function Sheet({
     >
       {/* On iOS, a window of its own would keep the sheet above what it opens: share menu, photo library, browser. */}
       <BottomSheet.Portal disableFullWindowOverlay>
-        <InFront isOpen={isOpen} onBack={pressClose} isKept={holdsTyping || !closesByBackdrop} />
+        <InFront isOpen={isOpen} onBack={pressClose} isKept={wouldLoseTyping || !closesByBackdrop} />
         <BottomSheet.Overlay
           animation={FAST_BOTTOM_SHEET_OVERLAY_ANIMATION}
           tabIndex={-1}
-          isCloseOnPress={closesByBackdrop && !holdsTyping}
-          onPress={holdsTyping ? Keyboard.dismiss : undefined}
+          isCloseOnPress={closesByBackdrop && !wouldLoseTyping}
+          onPress={wouldLoseTyping ? Keyboard.dismiss : undefined}
           style={BACKDROP}
         />
         <ScrollableSheetContent

@@ -141,7 +141,7 @@ const become = (id: number, state: OutboxEntry["state"]) =>
  * For messages that were being sent when the app was closed. `connection/run-sync.ts` resends them; this only updates
  * the outbox with the result.
  */
-export async function followRestored(): Promise<void> {
+export async function trackRestoredSends(): Promise<void> {
   await Promise.all([whenRestored(useOutboxStore), whenRestored(useChatStreamStore)]);
   for (const { id, chatId, state } of useOutboxStore.getState().entries) {
     if (state !== "sending") continue;

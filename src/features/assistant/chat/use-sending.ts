@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 import type { ChatMessage } from "@/domain/assistant/chat-records";
-import { useIsHere } from "@/ui/use-is-here";
+import { useIsMounted } from "@/ui/use-is-mounted";
 import { removeFromOutbox, sendTyped } from "./outbox";
 import type { QueuedSend } from "./provisional-messages";
 
@@ -9,7 +9,7 @@ const begun = new Set<string>();
 
 /** The functions with which a chat screen sends typed messages. */
 export function useSending(chatId: number | null, stored: readonly ChatMessage[]) {
-  const isHere = useIsHere();
+  const isHere = useIsMounted();
 
   const deliver = async (typed: Omit<QueuedSend, "id">, hasComposer: () => boolean): Promise<boolean> => {
     if (!chatId) return false;

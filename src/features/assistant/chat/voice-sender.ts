@@ -8,7 +8,7 @@ import { useTexts } from "../composer/use-written-text";
 import { NEW_CHAT_TITLE } from "../conversations/conversation-list";
 import { type VoiceSend, voiceSendAssetIds, voiceSendContent } from "../voice/voice-send";
 import { useVoiceSendStore } from "../voice/voice-send-store";
-import { followRestored, sendWhenFree } from "./outbox";
+import { sendWhenFree, trackRestoredSends } from "./outbox";
 
 const NOT_SENT = "پیام صوتی ارسال نشد. اتصال را بررسی کنید و دوباره تلاش کنید.";
 
@@ -53,7 +53,7 @@ async function makeChat({ id }: VoiceSend): Promise<void> {
  */
 export function startVoiceSender(): () => void {
   // Load both stores now: a sign-out clears only loaded stores, and may happen before any chat is opened.
-  void followRestored();
+  void trackRestoredSends();
   void whenRestored(useTexts);
   const stop = [
     // Handles one ready message: sending it changes the store, which calls this again for the next one.
@@ -61,8 +61,8 @@ export function startVoiceSender(): () => void {
       const all = Object.values(sends);
       const ready = all.find(({ chatId, status }) => chatId !== null && status === "ready");
       if (ready?.chatId) void sendVoice(ready.chatId, ready);
-      const homeless = all.filter(({ chatId, status }) => chatId === null && status !== "failed");
-      for (const send of homeless) void makeChat(send);
+      const withoutChat = all.filter(({ chatId, status }) => chatId === null && status !== "failed");
+      for (const send of withoutChat) void makeChat(send);
     }),
     chatWebSocket.onConnect(useVoiceSendStore.getState().resumeAfterReconnect),
     // A short loss of connection may break an upload but not the socket, so that no reconnect follows.

@@ -167,7 +167,7 @@ export function ChatCompose({
                   editable={!disabled && !isWaiting}
                 />
                 {hasText ? null : (
-                  <DeafAtFirst key={`${isStreaming} ${hasContent}`}>
+                  <IgnoresDoubleTap key={`${isStreaming} ${hasContent}`}>
                     {isStreaming ? (
                       <ComposeButton
                         isFilled
@@ -184,7 +184,7 @@ export function ChatCompose({
                         onPress={voice.start}
                       />
                     )}
-                  </DeafAtFirst>
+                  </IgnoresDoubleTap>
                 )}
                 {hasContent ? (
                   <ComposeButton
@@ -223,7 +223,7 @@ export function ChatCompose({
 }
 
 /** Ignores a double tap's second tap: its button appears where the user may just have tapped another one. */
-const DeafAtFirst = ({ children }: { children: ReactNode }) => (
+const IgnoresDoubleTap = ({ children }: { children: ReactNode }) => (
   <View pointerEvents={useDoubleTapGuard()}>{children}</View>
 );
 

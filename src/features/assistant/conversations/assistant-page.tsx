@@ -11,7 +11,7 @@ import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { MobileTabHeader } from "@/ui/header/tab-header";
 import { Icon } from "@/ui/icon";
 import { Toast } from "@/ui/toast";
-import { useIsHere } from "@/ui/use-is-here";
+import { useIsMounted } from "@/ui/use-is-mounted";
 import { sendTyped } from "../chat/outbox";
 import { sendContent } from "../chat/provisional-messages";
 import { UnsentNote } from "../chat/unsent-note";
@@ -97,7 +97,7 @@ const openVoice = (voiceSendId: string) =>
 function useFirstMessage(createChat: (title: string) => Promise<{ id: number }>) {
   const [isCreating, setIsCreating] = useState(false);
   const navigation = useNavigation();
-  const isHere = useIsHere();
+  const isHere = useIsMounted();
   const send = async (text: string, assetIds?: string[], barcodes?: string[]) => {
     if (!currentAdminId()) return false;
     setIsCreating(true);

@@ -8,7 +8,7 @@ import { getConversationSections } from "./conversation-list";
 const LIVE_PAUSE_MS = 5000;
 const QUIET_PAUSE_MS = 30_000;
 
-const TELLING: ServerFrameType[] = [
+const REFRESH_ON: ServerFrameType[] = [
   "STREAM_START",
   "STREAM_END",
   "STREAM_ERROR",
@@ -36,7 +36,7 @@ export function useAssistantConversations(userId: string | null) {
     update();
     const timer = setInterval(update, isLive ? LIVE_PAUSE_MS : QUIET_PAUSE_MS);
     const subscriptions = [
-      ...TELLING.map((type) => chatWebSocket.on(type, update)),
+      ...REFRESH_ON.map((type) => chatWebSocket.on(type, update)),
       chatWebSocket.onConnect(update),
     ];
     return () => {

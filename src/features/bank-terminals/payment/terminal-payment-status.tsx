@@ -142,7 +142,7 @@ function messageOf({ row, isFocus, isSettled, isBusy, terminal }: RowView & { is
     return { isFailure: true, text: tm.settlingFailed };
   }
   if (row.unknown && !isBusy) {
-    return { isFailure: false, text: doubtOf(row, isFocus ? terminal.error : null) };
+    return { isFailure: false, text: unknownOutcomeText(row, isFocus ? terminal.error : null) };
   }
   if (isFocus && !isSettled && terminal.error) {
     return { isFailure: true, text: terminalErrorMessage(terminal.error) };
@@ -153,9 +153,9 @@ function messageOf({ row, isFocus, isSettled, isBusy, terminal }: RowView & { is
 }
 
 /** Returns a message that tells the user how to settle a payment whose outcome is unknown. */
-function doubtOf({ issue }: TerminalPaymentRow, error: unknown) {
-  const wasAskedInVain = error instanceof TerminalPaymentError && error.code === "PROFILE_UNAVAILABLE";
-  const text = wasAskedInVain ? tm.settleBySlip(tm.pending) : "نتیجه پرداخت مشخص نیست؛ بررسی کنید.";
+function unknownOutcomeText({ issue }: TerminalPaymentRow, error: unknown) {
+  const cannotReportOutcome = error instanceof TerminalPaymentError && error.code === "PROFILE_UNAVAILABLE";
+  const text = cannotReportOutcome ? tm.settleBySlip(tm.pending) : "نتیجه پرداخت مشخص نیست؛ بررسی کنید.";
   // If the terminal or merchant number is mistyped in the settings, every payment ends with this issue.
   return issue === "CORRELATION_MISMATCH" ? `${text} ${tm.identityMismatch}` : text;
 }

@@ -40,7 +40,7 @@ export function isSameCategory(a: CategoryFields, b: CategoryFields): boolean {
 }
 
 /** Whether the user has entered anything in the form of a new category. Spaces alone do not count. */
-export function isBegun(fields: CategoryFields): boolean {
+export function hasInput(fields: CategoryFields): boolean {
   return TEXTS.some((field) => fields[field].trim()) || !fields.active || fields.parentId !== null;
 }
 

@@ -18,7 +18,7 @@ import {
   categoryInput,
   EMPTY_CATEGORY,
   fieldsOf,
-  isBegun,
+  hasInput,
   isSameCategory,
   missingTexts,
 } from "./category-fields";
@@ -38,7 +38,7 @@ export function CategoryForm({ initialData, onSave, isSaving }: CategoryFormProp
   const change = (changes: Partial<CategoryFields>) => setFields((old) => ({ ...old, ...changes }));
   const [isMagicOpen, setIsMagicOpen] = useState(false);
   const [asksToClear, setAsksToClear] = useState(false);
-  const isChanged = initialData ? !isSameCategory(fields, initial) : isBegun(fields);
+  const isChanged = initialData ? !isSameCategory(fields, initial) : hasInput(fields);
 
   const clear = () => {
     setFields(EMPTY_CATEGORY);

@@ -17,7 +17,7 @@ import {
   getVariantSelectionCount,
   getVariantSelectionDimensions,
   reconcileVariantSelection,
-  sortedByText,
+  sortedByJson,
 } from "./selection";
 import { findStockProblem } from "./stock-problem";
 import type { VariantPreset, VariantSelectionDimension } from "./types";
@@ -346,7 +346,7 @@ function hasLeftPreset({ variants, preset }: ManagerState, product: ManagedProdu
 function haveSameCombinations(a: VariantDraft[], b: VariantDraft[], withPrices: boolean): boolean {
   const textOf = (variants: VariantDraft[]) =>
     JSON.stringify(
-      sortedByText(
+      sortedByJson(
         variants.map((one) => [
           getVariantCombinationIdentity(one),
           ...(withPrices ? [one.price ?? null, one.discountPercent ?? null] : []),

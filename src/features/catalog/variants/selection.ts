@@ -20,7 +20,7 @@ export function getVariantCombinationIdentity(variant: VariantDraft): string {
     attributeKeyIdentity(attribute),
     normalizeVariantSelectionValue(attribute.value),
   ]);
-  return JSON.stringify(["attributes", sortedByText(pairs)]);
+  return JSON.stringify(["attributes", sortedByJson(pairs)]);
 }
 
 /** Identifies a saved key by its id. Keys that are not saved yet all have the id 0, so their names identify them. */
@@ -29,7 +29,7 @@ export function attributeKeyIdentity({ keyId, keyName }: { keyId?: number; keyNa
 }
 
 /** Sorts the entries by their JSON text, so that lists with the same entries compare as equal. */
-export function sortedByText<T>(entries: T[]): T[] {
+export function sortedByJson<T>(entries: T[]): T[] {
   const keyed = entries.map((entry) => ({ entry, text: JSON.stringify(entry) }));
   keyed.sort((a, b) => (a.text < b.text ? -1 : a.text > b.text ? 1 : 0));
   return keyed.map(({ entry }) => entry);

@@ -1,5 +1,5 @@
 import { buildVariantAttributesPayload, type VariantDraft } from "../product-form/variant-drafts";
-import { normalizeVariantSelectionValue, sortedByText } from "./selection";
+import { normalizeVariantSelectionValue, sortedByJson } from "./selection";
 
 /**
  * Returns the first reason why the variants cannot be saved, if there is one. Inactive variants need not have all keys,
@@ -66,5 +66,5 @@ function combinationText(variant: VariantDraft): string | undefined {
   const attributes = buildVariantAttributesPayload(variant);
   if (!attributes) return undefined;
   const entries = Object.entries(attributes).map((entry) => entry.map(normalizeVariantSelectionValue));
-  return JSON.stringify(sortedByText(entries));
+  return JSON.stringify(sortedByJson(entries));
 }

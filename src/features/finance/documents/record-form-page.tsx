@@ -9,7 +9,7 @@ import {
 } from "@/ui/header/screen-header";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { Later } from "@/ui/later";
-import { useKeptFolder } from "@/ui/use-kept-folder";
+import { useBlockParentSwipeBack } from "@/ui/use-block-parent-swipe-back";
 import { FINANCE_ROUTES } from "../core/routes";
 import { FormAlert, FormAlertsProvider, useFormAlerts } from "../kit/form-alerts";
 
@@ -59,7 +59,7 @@ export function RecordFormPage({
 }: RecordFormPageProps) {
   const bottomInset = useSafeAreaInsets().bottom;
   const { alerts, scroller, content, reveal } = useFormAlerts();
-  useKeptFolder();
+  useBlockParentSwipeBack();
   return (
     <View className="flex-1 bg-background">
       <MobileScreenHeader

@@ -14,7 +14,7 @@ type Submission<Input, Field extends string> = {
   record: (input: Input) => Promise<FinanceRecordResult>;
   successTitle: string;
   /** Text shown if a manager has to approve the document first. The default only mentions the amount. */
-  heldText?: string;
+  pendingApprovalText?: string;
   failedText: string;
   /** Closes the form. */
   leave: () => void;
@@ -48,7 +48,7 @@ export function useRecordSubmission<Input, Field extends string>(submission: Sub
     isSent.current = true;
     setRemark(null);
     try {
-      showRecordOutcome(await record(input), successTitle, submission.heldText);
+      showRecordOutcome(await record(input), successTitle, submission.pendingApprovalText);
       leave();
     } catch (error) {
       isSent.current = false;

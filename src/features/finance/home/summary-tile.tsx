@@ -1,7 +1,7 @@
 import { memo } from "react";
 import { View } from "react-native";
 import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
-import { Amount, useHeardAmount } from "@/money/amount";
+import { Amount, useSpokenAmount } from "@/money/amount";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
@@ -31,7 +31,7 @@ export const SummaryTile = memo(function SummaryTile({
   onPress,
 }: SummaryTileProps) {
   const isNarrow = useIsNarrow();
-  const heardAmount = useHeardAmount();
+  const heardAmount = useSpokenAmount();
   return (
     <AnimatedPressable
       accessibilityRole="button"

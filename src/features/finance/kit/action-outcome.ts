@@ -50,12 +50,12 @@ export function showPendingApproval(message?: string) {
 
 const HELD = "این مبلغ پس از تأیید مدیر در حساب‌ها ثبت می‌شود.";
 
-/** `heldText` is shown if a manager has to approve the document first. The default only mentions the amount. */
+/** `pendingApprovalText` is shown if a manager has to approve the document first. The default only mentions the amount. */
 export function showRecordOutcome(
   { status, message }: FinanceRecordResult,
   successTitle: string,
-  heldText = HELD,
+  pendingApprovalText = HELD,
 ) {
-  if (status === "pending_approval") showPendingApproval(heldText);
+  if (status === "pending_approval") showPendingApproval(pendingApprovalText);
   else showActionSuccess(successTitle, message);
 }

@@ -2,7 +2,7 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { memo, type ReactNode } from "react";
 import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from "react-native";
 import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
-import { Amount, type AmountProps, useHeardAmount } from "@/money/amount";
+import { Amount, type AmountProps, useSpokenAmount } from "@/money/amount";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { spokenValue } from "@/ui/spoken-value";
@@ -49,7 +49,7 @@ export const FinanceListRow = memo(function FinanceListRow({
 }: FinanceListRowProps) {
   const { title, subtitle, meta, amount, amountTone, amountLabel, amountCaption } = content;
   const label = accessibilityLabel ?? title;
-  const heardAmount = useHeardAmount();
+  const heardAmount = useSpokenAmount();
   return (
     <RowSurface
       accessibilityLabel={label}

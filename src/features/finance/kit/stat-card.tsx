@@ -3,7 +3,7 @@ import { memo } from "react";
 import { type StyleProp, View, type ViewStyle } from "react-native";
 import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
-import { Amount, useHeardAmount } from "@/money/amount";
+import { Amount, useSpokenAmount } from "@/money/amount";
 import { cn } from "@/ui/cn";
 import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
@@ -44,7 +44,7 @@ export const FinanceStatCard = memo(function FinanceStatCard({
   const hasCount = count !== undefined && count !== null;
   const meta = [hasCount ? `${toPersianNumber(count)} ${countLabel}` : "", hint].filter(Boolean).join(" · ");
   const { value, type, tone = "plain", amountLabel, loading } = figure;
-  const heardAmount = useHeardAmount();
+  const heardAmount = useSpokenAmount();
   const heardFigure =
     type === "number" ? String(value ?? "") : heardAmount({ value, tone, label: amountLabel, compact: true });
   const press = withImpact(() => onPress?.());

@@ -16,7 +16,7 @@ import { haptic, withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { openPhoneSettings } from "@/ui/phone-settings";
 import { Text } from "@/ui/text";
-import { useIsHere } from "@/ui/use-is-here";
+import { useIsMounted } from "@/ui/use-is-mounted";
 
 /** Stored per phone, not per user. */
 const DISMISSED_KEY = "notifications-permission-card-dismissed";
@@ -52,7 +52,7 @@ async function readState(): Promise<CardState> {
 /** State and handlers of the card that asks the user to allow push notifications about new orders. */
 export function usePushPermissionCard() {
   const [state, setState] = useState<CardState>("hidden");
-  const isHere = useIsHere();
+  const isHere = useIsMounted();
   useEffect(() => {
     const read = () =>
       readState()

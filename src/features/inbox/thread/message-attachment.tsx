@@ -6,7 +6,7 @@ import { Pressable, View } from "react-native";
 import type { MessageAttachment } from "@/domain/inbox/records";
 import { plainText } from "@/domain/text/pasted";
 import { VoiceNote } from "@/media/sound/voice-note";
-import { openTrackingLink } from "@/ui/external-link";
+import { openWebLink } from "@/ui/external-link";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -92,7 +92,7 @@ function FileRow({ attachment: { kind, status, fileName }, address, isOutbound }
       accessibilityLabel={name}
       aria-disabled={!address}
       disabled={!address}
-      onPress={() => void openTrackingLink(address ?? "")}
+      onPress={() => void openWebLink(address ?? "")}
       className="min-h-11 flex-row-reverse items-center gap-2 rounded-xl border px-3 active:opacity-70"
       style={{ borderColor: isOutbound ? colors.accentForeground : colors.border }}
     >

@@ -1,6 +1,6 @@
 import ExternalLink from "lucide-react-native/icons/external-link";
 import { Pressable } from "react-native";
-import { openTrackingLink } from "@/ui/external-link";
+import { openWebLink } from "@/ui/external-link";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -9,7 +9,7 @@ export const OpenLink = ({ url, label }: { url?: string | null; label: string })
   <Pressable
     accessibilityRole="link"
     accessibilityLabel={label}
-    onPress={() => void openTrackingLink(url ?? "")}
+    onPress={() => void openWebLink(url ?? "")}
     className={`${LINK_BOX} border-border active:opacity-70`}
   >
     <Icon as={ExternalLink} size={ICON_SIZE.sm} color="link" />

@@ -71,7 +71,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
   const lineMode = lineModeOf(documentType);
   const hasPrices = lineMode.unitCost !== "none";
   // The service saves the description when the count starts, and does not change it afterwards.
-  const hasFixedWords =
+  const isDescriptionFixed =
     documentType === "COUNT" && (countStart.isStarting || document.countStartedAt !== null);
   const totals = totalsOf(items, hasPrices && !lineMode.counted);
   const changeItems: ChangeItems = useCallback(
@@ -201,12 +201,14 @@ function OpenDocument(props: InventoryDocumentFormProps) {
                 }
                 value={document.description}
                 onChangeText={(description) => form.setState({ description })}
-                editable={!hasFixedWords}
-                hint={hasFixedWords ? "توضیحات با شروع شمارش ثبت شده است و دیگر تغییر نمی‌کند." : undefined}
+                editable={!isDescriptionFixed}
+                hint={
+                  isDescriptionFixed ? "توضیحات با شروع شمارش ثبت شده است و دیگر تغییر نمی‌کند." : undefined
+                }
                 multiline
               />
             </FormCard>
-            {hasFixedWords || countStart.failure ? (
+            {isDescriptionFixed || countStart.failure ? (
               <CountNotice
                 startedAt={document.countStartedAt}
                 failure={countStart.failure}

@@ -5,7 +5,7 @@ import { createScanGate, type ScanGate } from "@/domain/catalog/scan-gate";
 import {
   barcodeLookupCandidates,
   classifyCameraRead,
-  isScannedByHand,
+  isCertainlyBarcode,
   looksLikeTypedCode,
 } from "@/domain/catalog/scanned-code";
 import type { CameraRead } from "@/media/scan/use-camera-reads";
@@ -50,7 +50,7 @@ export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: Picke
     const isAwaited = () => isTyped || scan === scans.current;
     const candidates = barcodeLookupCandidates(code);
     // Other typed text, such as "A52s", may be part of a name: the product list then shows the matching products.
-    const isSurelyCode = !isTyped || isScannedByHand(code);
+    const isSurelyCode = !isTyped || isCertainlyBarcode(code);
     try {
       const hits = await findVariantsByCode(candidates, scope.branchId);
       if (!isCurrent(scope)) return;

@@ -5,7 +5,7 @@ import { ApiError } from "@/core/http/reply";
 import type { InvoiceRecord } from "@/domain/invoices/records";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { haptic } from "@/ui/haptic";
-import { useHeld } from "@/ui/use-held";
+import { usePendingConfirmation } from "@/ui/use-pending-confirmation";
 import { useSafeBack } from "@/ui/use-safe-back";
 import {
   useCancelInvoice,
@@ -34,7 +34,7 @@ export function useInvoiceActions(invoice: InvoiceRecord, onDone: () => void) {
   const cancel = useCancelInvoice();
   const remove = useDeleteInvoice();
   const [pendingAction, setPendingAction] = useState<InvoiceAction | null>(null);
-  const held = useHeld<InvoiceQuestion>();
+  const held = usePendingConfirmation<InvoiceQuestion>();
 
   const { submit } = useScreenSubmit(
     async (action: InvoiceAction, work: () => Promise<unknown>, done: () => void) => {

@@ -11,7 +11,7 @@ import { Share } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { INVOICE_KIND_LABELS } from "@/domain/invoices/labels";
 import type { InvoiceRecord } from "@/domain/invoices/records";
-import { openTrackingLink } from "@/ui/external-link";
+import { openWebLink } from "@/ui/external-link";
 import { haptic, withSelection } from "@/ui/haptic";
 import { ActionRows } from "@/ui/sheet/action-rows";
 import { AppSheet } from "@/ui/sheet/app-sheet";
@@ -146,7 +146,7 @@ function useSending(invoice: InvoiceRecord) {
       haptic.success();
       Toast.show({ type: "success", text1: "کپی شد", text2: "لینک فاکتور در حافظه است" });
     }),
-    openLink: guarded("open", async () => openTrackingLink(await resolveLink())),
+    openLink: guarded("open", async () => openWebLink(await resolveLink())),
     renewLink: guarded("regenerate", async () => {
       await link.mutateAsync({ id, regenerate: true });
       haptic.success();

@@ -7,7 +7,7 @@ import { Pressable, View } from "react-native";
 import type { OrderShipmentRecord } from "@/domain/orders/records";
 import { isolateLtr } from "@/domain/text/persian";
 import { AnimatedPressable } from "@/ui/animated-pressable";
-import { openTrackingLink } from "@/ui/external-link";
+import { openWebLink } from "@/ui/external-link";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Ltr } from "@/ui/ltr";
 import { EmptyText, InfoRow, SectionCard, SubCard } from "@/ui/section-card";
@@ -95,7 +95,7 @@ function Tracking({ shipment }: { shipment: OrderShipmentRecord }) {
           accessibilityLabel="باز کردن لینک رهگیری"
           isLink
           icon={ExternalLink}
-          onPress={() => openTrackingLink(trackingUrl)}
+          onPress={() => openWebLink(trackingUrl)}
         >
           مشاهده
         </PressableRow>

@@ -8,7 +8,7 @@ import { haptic } from "@/ui/haptic";
 import { useOnOpen } from "@/ui/sheet/use-on-open";
 import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { Toast } from "@/ui/toast";
-import { useHeld } from "@/ui/use-held";
+import { usePendingConfirmation } from "@/ui/use-pending-confirmation";
 import { useAddOrderPayments, useUpdatePaymentStatus } from "../order-writes";
 import type { NewPayment } from "../payment-sheet";
 import { readSettlement } from "./read-settlement";
@@ -21,7 +21,7 @@ type PaymentSheetState = { isOpen: boolean; onOpenChange: (isOpen: boolean) => v
 export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState) {
   const addPayments = useAddOrderPayments();
   const updatePaymentStatus = useUpdatePaymentStatus();
-  const held = useHeld<NewPayment>();
+  const held = usePendingConfirmation<NewPayment>();
 
   const [seenPaymentIds, setSeenPaymentIds] = useState<number[]>([]);
   useOnOpen(sheet.isOpen, () => setSeenPaymentIds(order.payments.map(({ id }) => id)));

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { useHeld } from "@/ui/use-held";
+import { usePendingConfirmation } from "@/ui/use-pending-confirmation";
 import { useReviewPaymentReceipt } from "../order-writes";
 import type { ReceiptDecision } from "./payment-receipt-sheet";
 import { readSettlement } from "./read-settlement";
@@ -17,7 +17,7 @@ export function useReceiptReview(view: OrderView, sheets: OpenSheet, opensFirst:
   const review = useReviewPaymentReceipt();
   const [receiptId, setReceiptId] = useState<number | null>(null);
   const receipt = order.paymentReceipts?.find(({ id }) => id === receiptId) ?? null;
-  const held = useHeld<ReceiptDecision>();
+  const held = usePendingConfirmation<ReceiptDecision>();
 
   const { submit: reviewReceipt, isSubmitting } = useSubmitOnce(
     async (decision: ReceiptDecision, mayExceed: boolean) => {

@@ -1,7 +1,7 @@
 import type { ReturnStatus } from "@/domain/orders/status";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { useHeld } from "@/ui/use-held";
+import { usePendingConfirmation } from "@/ui/use-pending-confirmation";
 import { useUpdateReturnStatus } from "../order-writes";
 
 type ReturnMove = { id: number; status: ReturnStatus };
@@ -11,7 +11,7 @@ const FINAL: readonly ReturnStatus[] = ["CANCELLED", "DECLINED", "RETURNED"];
 
 export function useReturnMoves(orderId: number) {
   const update = useUpdateReturnStatus();
-  const held = useHeld<ReturnMove>();
+  const held = usePendingConfirmation<ReturnMove>();
   const { submit, isSubmitting } = useSubmitOnce(async (move: ReturnMove) => {
     // The mutation itself shows success and failure.
     await update.mutateAsync({ ...move, saleOrderId: orderId }).catch(() => {});

@@ -177,7 +177,7 @@ export type OrderListParams = {
 };
 
 /** Identifies what the link that the user has followed asks for. Null if the user came without such a link. */
-export function wishOf({ tab, receipt, attention, actionNonce }: OrderListParams): string | null {
+export function linkRequestOf({ tab, receipt, attention, actionNonce }: OrderListParams): string | null {
   return tab || receipt || attention ? JSON.stringify([tab, receipt, attention, actionNonce]) : null;
 }
 

@@ -6,12 +6,12 @@ import { readJson, writeJson } from "@/core/storage";
 import {
   areSameFilters,
   DEFAULT_ORDER_FILTERS,
+  linkRequestOf,
   type OrderListParams,
   type OrderListView,
   type OrdersListFilters,
   readStoredFilters,
   viewForParams,
-  wishOf,
 } from "./order-list-filters";
 import type { OrderTab } from "./order-tabs";
 
@@ -20,7 +20,7 @@ const SAVE_DELAY_MS = 250;
 type State = OrderListView & {
   /** The storage key from which the filters were read last. Null until they have been read once. */
   restoredKey: string | null;
-  /** The result of `wishOf` that was applied last. */
+  /** The result of `linkRequestOf` that was applied last. */
   followed: string | null;
   /** The filters that a link has set. Unless the user changes them, they do not replace the user's stored filters. */
   borrowed: OrdersListFilters | null;
@@ -69,7 +69,7 @@ export function useOrderListView() {
   }, [key]);
 
   // Applied in the same render as the stored filters, so that the first request already matches the link.
-  const wish = wishOf(params);
+  const wish = linkRequestOf(params);
   if (isRestored && wish !== state.followed) {
     const view = wish ? viewForParams(state, params) : state;
     setState({ ...state, ...view, followed: wish, borrowed: wish ? view.filters : state.borrowed });

@@ -66,7 +66,7 @@ export function SupplierRemoval(props: SupplierStandingProps & { name: string })
           icon={Ban}
           label="غیرفعال‌کردن"
           isRunning={running === "deactivate"}
-          isOff={running !== null}
+          isDisabled={running !== null}
           title={`غیرفعال‌کردن «${name}»`}
           description={`تامین‌کننده ${DEACTIVATE_HINT}`}
           confirmLabel={DEACTIVATE_CONFIRM_LABEL}
@@ -78,8 +78,8 @@ export function SupplierRemoval(props: SupplierStandingProps & { name: string })
           icon={Trash2}
           label="حذف تامین‌کننده"
           isRunning={running === "delete"}
-          isOff={running !== null}
-          destroys
+          isDisabled={running !== null}
+          isDestructive
           title={`حذف «${name}»`}
           description="تامین‌کننده‌ای که سند یا حساب دارد حذف نمی‌شود و به بایگانی می‌رود."
           confirmLabel="حذف شود"

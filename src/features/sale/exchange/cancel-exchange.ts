@@ -5,7 +5,7 @@ import { refreshKeys } from "@/features/orders/refresh";
 import { fetchSalesInvoice } from "@/features/orders/sales-documents";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { carryOutAlone } from "../command-under-way";
+import { runOncePerSlot } from "../command-under-way";
 import { useSellFlowStore } from "../store";
 import type { ExchangeCommand } from "./exchange-plan";
 
@@ -29,12 +29,14 @@ export const findRecorded = ({ sale }: ExchangeCommand) =>
  * Returns the lines that an exchange without a reply has sold: none if it was not recorded. Returns null if that is
  * unknown, which a toast tells the user, or if the exchange is still in progress.
  */
-export async function goodsOfOpenExchange(businessId: string | null): Promise<readonly SoldLine[] | null> {
+export async function linesSoldByUnansweredExchange(
+  businessId: string | null,
+): Promise<readonly SoldLine[] | null> {
   const slot = exchangeSlot(businessId);
   const sent = openCommand<ExchangeCommand>(slot)?.value;
   if (!sent) return [];
   try {
-    return await carryOutAlone(slot, async () => ((await findRecorded(sent)) ? sent.sale.lines : []));
+    return await runOncePerSlot(slot, async () => ((await findRecorded(sent)) ? sent.sale.lines : []));
   } catch {
     Toast.show({
       type: "error",
@@ -49,7 +51,7 @@ export async function goodsOfOpenExchange(businessId: string | null): Promise<re
 export async function cancelExchange(): Promise<void> {
   haptic.warning();
   const { exchange, draftBusinessId } = useSellFlowStore.getState();
-  const sold = await goodsOfOpenExchange(draftBusinessId);
+  const sold = await linesSoldByUnansweredExchange(draftBusinessId);
   const sale = useSellFlowStore.getState();
   if (sold === null || sale.exchange !== exchange) return;
   if (sold.length === 0) return sale.cancelExchange();

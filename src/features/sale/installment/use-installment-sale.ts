@@ -19,7 +19,7 @@ export type InstallmentSaleRequest = {
   guarantees: GuaranteeInput[];
 };
 
-type SaleOfNow = {
+type CurrentSale = {
   /** A card terminal is collecting the sale's amount. */
   frozen: boolean;
   pricingReady: boolean;
@@ -32,7 +32,7 @@ type SaleOfNow = {
 export type InstallmentSaleState = ReturnType<typeof useInstallmentSale>;
 
 /** A sale in installments: which terms the service offers for it, what was chosen, and what is still missing. */
-export function useInstallmentSale({ frozen, pricingReady, total, paid, unitPriceOf }: SaleOfNow) {
+export function useInstallmentSale({ frozen, pricingReady, total, paid, unitPriceOf }: CurrentSale) {
   const customerId = useSellFlowStore((sale) => sale.customerId);
   const items = useSellFlowStore((sale) => sale.items);
   const selection = useSellFlowStore((sale) => sale.installment);

@@ -10,7 +10,7 @@ import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader } from "@/ui/header/screen-header";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { EmptyState } from "@/ui/list/empty-state";
-import { useKeptFolder } from "@/ui/use-kept-folder";
+import { useBlockParentSwipeBack } from "@/ui/use-block-parent-swipe-back";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { StepProgress } from "../kit/step-progress";
 import { SaleRateNotice } from "../products/sale-rate-notice";
@@ -29,7 +29,7 @@ export function OrderPaymentScreen() {
   const [barHeight, setBarHeight] = useState(0);
   const now = usePaymentStep({ isPaymentSheetOpen: sheet?.name === "payment" });
   const { recording, terminal, isFrozen, isSaving } = now;
-  useKeptFolder(isFrozen);
+  useBlockParentSwipeBack(isFrozen);
   const isEmpty = now.items.length === 0 && !isFrozen;
   // Once an exchange is recorded, its totals are recalculated with the products already returned: keep the old totals.
   const isKept = (isEmpty || now.exchange !== null) && (isSaving || recording.isRecorded);

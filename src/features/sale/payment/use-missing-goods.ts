@@ -3,7 +3,7 @@ import { faNumber } from "@/domain/text/fa-number";
 import { exchangeSlot, openCommand } from "@/features/orders/command-keys";
 import { useBranchName } from "@/records/branches/use-branch-name";
 import { usePOSProducts } from "@/records/products/sale-catalogue";
-import { missingStock } from "../sale-product";
+import { stockWarning } from "../sale-product";
 import { useSellFlowStore } from "../store";
 import type { PaymentStep } from "./use-payment-step";
 
@@ -19,7 +19,7 @@ export function useMissingGoods({ items, isFrozen }: Pick<PaymentStep, "items" |
   const isUnanswered = useSellFlowStore((sale) => sale.unanswered !== null) || isExchangeOpen;
   const { data: products } = usePOSProducts({ branchId }, { enabled: false });
   const missing = items.filter((item) =>
-    missingStock(
+    stockWarning(
       item,
       products?.find(({ id }) => id === item.variantId),
     ),

@@ -29,7 +29,7 @@ export type OrderItemCardProps = {
   /** For a foreign price: the service's conversion (null until known), and a note that shows the foreign price. */
   ratedPrice: { unitPrice: number | null; note: string } | null;
   /** A warning if the branch has less in stock than the cart needs, otherwise null. */
-  missingStock: string | null;
+  stockWarning: string | null;
   /** Called with the price field after its layout, so that the list can scroll it into view. */
   onShowPrice: (field: View | null) => void;
 };
@@ -57,8 +57,8 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
           <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
             {props.getVariantTitle(item)}
           </Text>
-          {props.missingStock ? (
-            <Text className="text-[12px] text-warning-text">{props.missingStock}</Text>
+          {props.stockWarning ? (
+            <Text className="text-[12px] text-warning-text">{props.stockWarning}</Text>
           ) : null}
         </View>
         <Pressable

@@ -29,7 +29,7 @@ export function removeLine(variantId: number): void {
 }
 
 /** If this product was just removed by mistake, restores it with all that was cleared, and returns true. */
-export function undoSlip(variantId: number): boolean {
+export function undoMistakenRemoval(variantId: number): boolean {
   const last = slip;
   slip = null;
   return last?.variantId === variantId && Date.now() - last.at < SLIP_MS && last.undo();

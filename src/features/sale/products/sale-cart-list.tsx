@@ -8,7 +8,7 @@ import { listKeyboard } from "@/ui/form/hand-scanner";
 import { EmptyState } from "@/ui/list/empty-state";
 import { useKeyboardHeight } from "@/ui/use-keyboard-height";
 import type { CartLine } from "../sale";
-import { missingStock, variantTitle } from "../sale-product";
+import { stockWarning, variantTitle } from "../sale-product";
 import { useSellFlowStore } from "../store";
 import type { ResolvedSaleLine } from "../use-sale-pricing";
 import { OrderItemCard, type OrderItemCardProps } from "./order-item-card";
@@ -88,7 +88,7 @@ export function SaleCartList({
             getVariantTitle={variantTitle}
             groupPrice={groupPriceOf(item, priced)}
             ratedPrice={ratedPriceOf(item, priced)}
-            missingStock={isUnanswered ? null : missingStock(item, stock.get(item.variantId))}
+            stockWarning={isUnanswered ? null : stockWarning(item, stock.get(item.variantId))}
             onShowPrice={bringUp}
           />
         );

@@ -8,7 +8,7 @@ import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 import { isSellableForSale, notSellableNotice, posProductToCartItem } from "../sale-product";
 import { useSellFlowStore } from "../store";
-import { undoSlip } from "./remove-line";
+import { undoMistakenRemoval } from "./remove-line";
 
 /** Returns a function that adds a product to the cart. `branchId` is the branch whose products are displayed. */
 export function useProductPick(branchId: number) {
@@ -23,7 +23,7 @@ export function useProductPick(branchId: number) {
       if (sale.terminalWorkflowId !== null || sale.branchId !== branchId) return;
       if (isSellableForSale(product, businessCurrencyCode, overview)) {
         feedback.captured();
-        if (!undoSlip(product.id))
+        if (!undoMistakenRemoval(product.id))
           sale.addItem(posProductToCartItem(product, businessCurrencyCode, overview));
         AccessibilityInfo.announceForAccessibility(`${product.name} اضافه شد`);
         return;

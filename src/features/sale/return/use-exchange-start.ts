@@ -11,7 +11,7 @@ import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 import { isUnderWay } from "../command-under-way";
 import { hasSavedSaleDraft, saleDraftKeyFor, saleDraftPersistence } from "../draft";
-import { goodsOfOpenExchange } from "../exchange/cancel-exchange";
+import { linesSoldByUnansweredExchange } from "../exchange/cancel-exchange";
 import { selectIsOrderDirty, useSellFlowStore } from "../store";
 import { productNameOf } from "./returned-lines";
 import type { ReturnForm } from "./use-return-form";
@@ -68,7 +68,7 @@ export function useExchangeStart({ info, order, isOrderLoading, isPaid, fields, 
     // The installment contract would continue, and the new items would be a separate debt next to it.
     if (order.installmentApprovedAt && !isPaid)
       return refuse("این سفارش اقساطی است؛ مرجوعی و فروش را جدا ثبت کنید.");
-    const sold = await goodsOfOpenExchange(businessId);
+    const sold = await linesSoldByUnansweredExchange(businessId);
     if (sold === null) return;
     if (sold.length > 0) {
       // If the user starts again after reading this message, they mean a new exchange.

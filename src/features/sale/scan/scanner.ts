@@ -1,6 +1,6 @@
 import { createStore } from "zustand/vanilla";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { isScannedByHand, looksLikeTypedCode } from "@/domain/catalog/scanned-code";
+import { isCertainlyBarcode, looksLikeTypedCode } from "@/domain/catalog/scanned-code";
 import { faNumber } from "@/domain/text/fa-number";
 import { isolateLtr } from "@/domain/text/persian";
 import { saleSlot } from "@/features/orders/command-keys";
@@ -93,7 +93,7 @@ export function createSaleScanner(
    * would leave the shop unpaid. Other typed text without a match may be a search term, so it causes no warning.
    */
   function reportTyped(code: string, text1: string) {
-    if (!isScannedByHand(code)) return;
+    if (!isCertainlyBarcode(code)) return;
     missedAt = Date.now();
     signals.haptic.warning();
     signals.toast({ type: "warning", text1, text2: `بارکد ${isolateLtr(code)}`, duration: MISSING_MS });

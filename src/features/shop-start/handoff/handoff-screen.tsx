@@ -7,7 +7,7 @@ import { replaceWithCamera, replaceWithLanding, replaceWithOnboarding } from "@/
 import { useAuth } from "@/core/session/auth-store";
 import { useBusinessRestored } from "@/core/session/business-store";
 import { haptic, withImpact } from "@/ui/haptic";
-import { useKeptFolder } from "@/ui/use-kept-folder";
+import { useBlockParentSwipeBack } from "@/ui/use-block-parent-swipe-back";
 import { ShopStartPrimaryButton, ShopStartQuietButton } from "../kit/step-buttons";
 import { ShopStartBusyStep, ShopStartStep } from "../kit/step-screen";
 import type { HandoffRoute, HandoffThen } from "./adopt-session";
@@ -41,7 +41,7 @@ function HandoffOfCode({ code, landing }: HandoffOfCodeProps) {
     router.replace("/");
   };
   useBackButton(phase.name, goHome);
-  useKeptFolder();
+  useBlockParentSwipeBack();
 
   const home = { label: isAuthenticated ? "برو به خانه" : "ورود به اپ", onPress: goHome };
   switch (phase.name) {

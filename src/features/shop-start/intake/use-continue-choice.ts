@@ -2,7 +2,7 @@ import { useState } from "react";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { useIsHere } from "@/ui/use-is-here";
+import { useIsMounted } from "@/ui/use-is-mounted";
 import { shopStartApi } from "../shop-start-api";
 
 export type Place = "web" | "phone";
@@ -11,7 +11,7 @@ export type Place = "web" | "phone";
 export function useContinueChoice(goHome: () => void) {
   const [choice, setChoice] = useState<Place | null>(null);
   const [isOnWeb, setOnWeb] = useState(false);
-  const isHere = useIsHere();
+  const isHere = useIsMounted();
 
   const { submit: goOn } = useSubmitOnce(async (place: Place) => {
     haptic.impact();

@@ -21,7 +21,7 @@ const isPublished = ({ stage, publish }: ShopStartState) =>
   stage === "published" && (publish === null || publish.status === "done");
 
 /** Whether publishing is in progress or done, no matter who started it. */
-export const isUnderWay = (shop: ShopStartState) =>
+export const hasPublishingStarted = (shop: ShopStartState) =>
   shop.stage === "publishing" || shop.publish?.status === "running" || isPublished(shop);
 
 type PublicationState = {
@@ -88,7 +88,7 @@ export class Publication {
   /** If only the reply was lost, publishing has begun, and the server would reject a retry: wait for it to finish. */
   async #findBegun() {
     const state = await shopStartApi.state().catch(() => null);
-    if (state && isUnderWay(state) && !this.#isFollowing) this.#begin(state);
+    if (state && hasPublishingStarted(state) && !this.#isFollowing) this.#begin(state);
   }
 
   /** Polls until publishing is done or has failed. Omit `known` if it was started elsewhere: no fresh state exists. */

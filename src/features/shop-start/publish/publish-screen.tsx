@@ -11,7 +11,7 @@ import { useShopStartState } from "../api";
 import { ShopStartPrimaryButton, ShopStartQuietButton } from "../kit/step-buttons";
 import { ShopStartBusyStep, ShopStartSentence, ShopStartStep } from "../kit/step-screen";
 import type { ShopStartState } from "../records";
-import { isUnderWay, PUBLISH_FAILED, Publication } from "./publication";
+import { hasPublishingStarted, PUBLISH_FAILED, Publication } from "./publication";
 
 /** Makes the shop's site public. */
 export function CapturePublish() {
@@ -93,7 +93,7 @@ export function CapturePublish() {
 function usePublication(shop: ShopStartState | undefined) {
   const [publication] = useState(() => new Publication());
   const state = useStore(publication.state);
-  const isFound = state.phase === "confirm" && shop !== undefined && isUnderWay(shop);
+  const isFound = state.phase === "confirm" && shop !== undefined && hasPublishingStarted(shop);
   const phase = isFound ? "publishing" : state.phase;
 
   useEffect(() => {

@@ -8,7 +8,7 @@ import { AwaitedRecord } from "../awaited-record";
 import { StudioFlowFooter } from "../frame/studio-flow-footer";
 import { StudioHeader } from "../frame/studio-header";
 import { positiveId } from "../positive-id";
-import { latestRunOf } from "../runs/made-again";
+import { latestRunOf } from "../runs/replaced-runs";
 import { type StudioBatch, useStudioBatch } from "./api";
 import { BatchCell } from "./batch-cell";
 import { BatchProgress } from "./batch-progress";

@@ -26,7 +26,7 @@ export function useStudioLeaveNotice(run: Pick<StudioRun, "id" | "status"> | nul
       setWatchedStudioRun(id);
       return () => {
         clearWatchedStudioRun(id);
-        if (liveId.current === id) void promiseNews(id);
+        if (liveId.current === id) void requestNoticeOnLeave(id);
       };
     }, [id]),
   );
@@ -40,7 +40,7 @@ export function useStudioLeaveNotice(run: Pick<StudioRun, "id" | "status"> | nul
   }, [id]);
 }
 
-async function promiseNews(runId: number) {
+async function requestNoticeOnLeave(runId: number) {
   if ((await requestStudioFinishNotice(runId)) !== false) return;
   Toast.show({ type: "info", text1: "ساخت ادامه دارد", text2: "وقتی تصویر آماده شد خبرتان می‌کنیم." });
   await askForPushOnce();

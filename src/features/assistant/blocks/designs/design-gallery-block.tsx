@@ -2,7 +2,7 @@ import { View } from "react-native";
 import type { DesignGalleryBlockProps, GalleryDesign } from "@/domain/assistant/block-props";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
-import { AS_IT_IS, BlockActions, BlockButton } from "../kit/block-button";
+import { BlockActions, BlockButton, NATURAL_SIZE } from "../kit/block-button";
 import { BlockCard, BlockError, BlockTitle } from "../kit/block-card";
 import type { InlineBlockProps } from "../kit/block-views";
 import { useBlockAnswer } from "../kit/use-block-answer";
@@ -65,7 +65,7 @@ export function DesignGalleryBlock({ block, chatId }: InlineBlockProps<DesignGal
             variant="secondary"
             label="بعدی"
             disabled={isSubmitting}
-            style={AS_IT_IS}
+            style={NATURAL_SIZE}
             onPress={() => show(designs[(place + 1) % designs.length])}
           />
         ) : null}

@@ -2,12 +2,12 @@ import * as Clipboard from "expo-clipboard";
 import { type Href, router } from "expo-router";
 import { Share, View } from "react-native";
 import type { FinishBlockProps } from "@/domain/assistant/block-props";
-import { openTrackingLink } from "@/ui/external-link";
+import { openWebLink } from "@/ui/external-link";
 import { haptic } from "@/ui/haptic";
 import { Ltr } from "@/ui/ltr";
 import { Toast } from "@/ui/toast";
 import { useOpenGoalChat } from "../../goals/use-open-goal-chat";
-import { AS_IT_IS, BlockActions, BlockButton } from "../kit/block-button";
+import { BlockActions, BlockButton, NATURAL_SIZE } from "../kit/block-button";
 import { BlockCard, BlockHint, BlockTitle } from "../kit/block-card";
 import type { InlineBlockProps } from "../kit/block-views";
 
@@ -35,7 +35,7 @@ export function FinishBlock({ block }: Pick<InlineBlockProps<FinishBlockProps>, 
         {url.replace(/^https?:\/\//i, "")}
       </Ltr>
       <BlockActions>
-        <BlockButton label="باز کردن سایت" onPress={() => openTrackingLink(url)} />
+        <BlockButton label="باز کردن سایت" onPress={() => openWebLink(url)} />
         <BlockButton variant="secondary" label="کپی نشانی" onPress={() => void copy().catch(() => {})} />
         <BlockButton
           variant="secondary"
@@ -50,7 +50,7 @@ export function FinishBlock({ block }: Pick<InlineBlockProps<FinishBlockProps>, 
             key={code}
             variant="secondary"
             label={label}
-            style={AS_IT_IS}
+            style={NATURAL_SIZE}
             onPress={() => void openGoalChat(code)}
           />
         ))}
@@ -59,11 +59,11 @@ export function FinishBlock({ block }: Pick<InlineBlockProps<FinishBlockProps>, 
             key={value}
             variant="secondary"
             label={label}
-            style={AS_IT_IS}
+            style={NATURAL_SIZE}
             onPress={() => router.dismissTo(NEXT_STEP_ROUTES[value] ?? HOME)}
           />
         ))}
-        <BlockButton label="ورود به پارمل" style={AS_IT_IS} onPress={() => router.dismissTo(HOME)} />
+        <BlockButton label="ورود به پارمل" style={NATURAL_SIZE} onPress={() => router.dismissTo(HOME)} />
       </View>
     </BlockCard>
   );

@@ -8,7 +8,7 @@ import { BlockSheetEnd } from "../kit/block-sheet-end";
 import type { BlockSheetProps } from "../kit/block-views";
 import { useBlockAnswer } from "../kit/use-block-answer";
 import { useBlockDraft } from "../kit/use-block-draft";
-import { useFaultInSight } from "../kit/use-fault-in-sight";
+import { useScrollToPart } from "../kit/use-scroll-to-part";
 import {
   type FieldDraft,
   fieldAnswers,
@@ -23,7 +23,7 @@ export function FormBlockSheet({ block, chatId, isOpen, onClose }: BlockSheetPro
   const [draft, patch] = useBlockDraft<FieldDraft>(block.id);
   const { submit } = useBlockAnswer(block.id, chatId);
   const [messages, setMessages] = useState<Record<string, string>>({});
-  const fault = useFaultInSight();
+  const fault = useScrollToPart();
   /** The name of the field whose options are expanded. */
   const [openField, setOpenField] = useState<string | null>(null);
 

@@ -18,9 +18,9 @@ export const BlockButton = ({ variant, style, ...button }: BlockButtonProps) => 
 
 const SHARES_ROOM: ViewStyle = { flexGrow: 1, flexBasis: 0 };
 /** Natural size instead of an equal share of the row: for buttons in a column, or next to a wider one. */
-export const AS_IT_IS: ViewStyle = { flexGrow: 0, flexBasis: "auto" };
+export const NATURAL_SIZE: ViewStyle = { flexGrow: 0, flexBasis: "auto" };
 
-/** A row of buttons, of equal width unless styled with `AS_IT_IS`. */
+/** A row of buttons, of equal width unless styled with `NATURAL_SIZE`. */
 export const BlockActions = ({ children }: { children: ReactNode }) => (
   <View className="flex-row-reverse gap-2">{children}</View>
 );

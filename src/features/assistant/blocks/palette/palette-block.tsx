@@ -1,7 +1,7 @@
 import { View } from "react-native";
 import type { PaletteBlockProps, PaletteOption } from "@/domain/assistant/block-props";
 import { withSelection } from "@/ui/haptic";
-import { AS_IT_IS, BlockButton } from "../kit/block-button";
+import { BlockButton, NATURAL_SIZE } from "../kit/block-button";
 import { BlockCard, BlockError, BlockHint, BlockTitle } from "../kit/block-card";
 import type { InlineBlockProps } from "../kit/block-views";
 import { SelectableRow } from "../kit/selectable-row";
@@ -43,7 +43,7 @@ export function PaletteBlock({ block, chatId }: InlineBlockProps<PaletteBlockPro
         label={submitLabel}
         disabled={!selected}
         loading={isSubmitting}
-        style={AS_IT_IS}
+        style={NATURAL_SIZE}
         onPress={() => submit({ value: selected })}
       />
     </BlockCard>

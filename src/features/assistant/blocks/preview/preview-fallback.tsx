@@ -2,7 +2,7 @@ import { Linking } from "react-native";
 import { PANEL_BASE_URL } from "@/core/panel-url";
 import type { SitePreviewBlockProps } from "@/domain/assistant/block-props";
 import { Text } from "@/ui/text";
-import { AS_IT_IS, BlockButton } from "../kit/block-button";
+import { BlockButton, NATURAL_SIZE } from "../kit/block-button";
 import { BlockHint } from "../kit/block-card";
 import { ColorSwatches } from "../palette/color-swatches";
 import { useDesignOfBlock } from "./use-design-of-block";
@@ -35,7 +35,7 @@ export function PreviewFallback({ chatId, props: { designName, layoutRef } }: Pr
         <BlockButton
           variant="secondary"
           label="نسخهٔ کامل را در پنل وب ببینید"
-          style={AS_IT_IS}
+          style={NATURAL_SIZE}
           // Fails on phones without a browser; there is nothing else to try.
           onPress={() => void Linking.openURL(PANEL_BASE_URL).catch(() => {})}
         />

@@ -1,7 +1,7 @@
 import type { SitePreviewBlockProps } from "@/domain/assistant/block-props";
 import { withImpact } from "@/ui/haptic";
 import { useGoalChatStore } from "../../goals/goal-chat-store";
-import { AS_IT_IS, BlockActions, BlockButton } from "../kit/block-button";
+import { BlockActions, BlockButton, NATURAL_SIZE } from "../kit/block-button";
 import { BlockCard, BlockError, BlockHint, BlockTitle } from "../kit/block-card";
 import type { InlineBlockProps } from "../kit/block-views";
 import { useBlockAnswer } from "../kit/use-block-answer";
@@ -22,7 +22,7 @@ export function SitePreviewBlock({ block, messageId, chatId }: InlineBlockProps<
           <BlockButton
             variant="secondary"
             label="دیدن پیش‌نمایش"
-            style={AS_IT_IS}
+            style={NATURAL_SIZE}
             onPress={withImpact(() => openSheet({ chatId, messageId, blockId: block.id }))}
           />
         </>

@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { SitePreviewBlockProps } from "@/domain/assistant/block-props";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { useTheme } from "@/ui/theme/use-theme";
-import { AS_IT_IS, BlockButton } from "../kit/block-button";
+import { BlockButton, NATURAL_SIZE } from "../kit/block-button";
 import { BlockHint } from "../kit/block-card";
 import type { BlockSheetProps } from "../kit/block-views";
 import { OptionalWebView } from "./optional-web-view";
@@ -32,7 +32,7 @@ function SitePreviewBody({ chatId, props }: { chatId: number; props: SitePreview
     return (
       <View className="flex-1 gap-3 p-5">
         <BlockHint>{preview.message}</BlockHint>
-        <BlockButton label="تلاش دوباره" style={AS_IT_IS} onPress={retry} />
+        <BlockButton label="تلاش دوباره" style={NATURAL_SIZE} onPress={retry} />
         <PreviewFallback chatId={chatId} props={props} />
       </View>
     );

@@ -14,7 +14,7 @@ import { BlockSheetEnd } from "../kit/block-sheet-end";
 import type { BlockSheetProps } from "../kit/block-views";
 import { useBlockAnswer } from "../kit/use-block-answer";
 import { useBlockDraft } from "../kit/use-block-draft";
-import { useFaultInSight } from "../kit/use-fault-in-sight";
+import { useScrollToPart } from "../kit/use-scroll-to-part";
 import { DraftRow } from "./draft-row";
 import {
   addRow,
@@ -36,7 +36,7 @@ export function ProductDraftsSheet({
   const updateDraft = useGoalChatStore((state) => state.updateDraft);
   const { submit } = useBlockAnswer(block.id, chatId);
   const [showErrors, setShowErrors] = useState(false);
-  const fault = useFaultInSight();
+  const fault = useScrollToPart();
   const rows = productDraftRows(drafts, changes);
 
   /** Changes the draft in the store, not the rendered one: two fields can change between two renders. */

@@ -3,7 +3,7 @@ import type { UploadBlockProps } from "@/domain/assistant/block-props";
 import { haptic, withImpact } from "@/ui/haptic";
 import { useGoalChatStore } from "../../goals/goal-chat-store";
 import { blockUploadItems } from "../answers/upload-block-photo";
-import { AS_IT_IS, BlockActions, BlockButton } from "../kit/block-button";
+import { BlockActions, BlockButton, NATURAL_SIZE } from "../kit/block-button";
 import { BlockCard, BlockError, BlockHint, BlockTitle } from "../kit/block-card";
 import type { InlineBlockProps } from "../kit/block-views";
 import { useBlockAnswer } from "../kit/use-block-answer";
@@ -46,7 +46,7 @@ export function UploadBlock({ block, messageId, chatId }: InlineBlockProps<Uploa
           variant={hasPhotos ? "secondary" : "primary"}
           label={items.length > 0 ? "افزودن عکس دیگر" : "انتخاب عکس"}
           disabled={isSubmitting}
-          style={AS_IT_IS}
+          style={NATURAL_SIZE}
           onPress={withImpact(() => openPicker({ chatId, messageId, blockId: block.id }))}
         />
       ) : null}

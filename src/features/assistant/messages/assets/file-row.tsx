@@ -1,7 +1,7 @@
 import { Pressable, View } from "react-native";
 import { getAssetUrl } from "@/core/images";
 import type { AssetPreview } from "@/domain/assistant/asset";
-import { openTrackingLink } from "@/ui/external-link";
+import { openWebLink } from "@/ui/external-link";
 import { Ltr } from "@/ui/ltr";
 import { Text } from "@/ui/text";
 import { formatFileSize, getFileExtension } from "../../composer/file-texts";
@@ -11,7 +11,7 @@ export const FileRow = ({ asset }: { asset: AssetPreview }) => (
   <Pressable
     accessibilityRole="link"
     accessibilityLabel={asset.name}
-    onPress={() => openTrackingLink(getAssetUrl(asset))}
+    onPress={() => openWebLink(getAssetUrl(asset))}
     className="w-full flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-surface p-2.5 active:opacity-60"
   >
     <View className="size-10 items-center justify-center rounded-xl bg-accent-soft">

@@ -4,7 +4,7 @@ import { faNumber } from "@/domain/text/fa-number";
 
 export const PREVIEW_ROWS = 4;
 const PREVIEW_COLUMNS = 3;
-const NAMELESS = ["شناسه", "ردیف", "#"];
+const ID_HEADERS = ["شناسه", "ردیف", "#"];
 const FIGURE = /^-?[\d.,٬٫]+$/;
 const isFigure = (cell = "") => FIGURE.test(toLatinDigits(cell).trim());
 /** Widths in points, at the preview's font size. */
@@ -18,7 +18,7 @@ export const isLargeTable = ({ headers, rows }: ParsedTable) => rows.length > 5 
 /** Returns the preview's columns: the name and the last two with numbers, or the next two if none has numbers. */
 export function previewColumns({ headers, rows }: ParsedTable): number[] {
   const all = headers.map((_, column) => column);
-  const named = all.filter((column) => !NAMELESS.includes(headers[column].trim()));
+  const named = all.filter((column) => !ID_HEADERS.includes(headers[column].trim()));
   const [name, ...others] = named.length > 0 ? named : all;
   const figures = others.filter((column) => isFigure(rows[0]?.[column]));
   const rest = figures.length > 0 ? figures.slice(-2) : others;

@@ -7,7 +7,7 @@ import { faNumber } from "@/domain/text/fa-number";
 import { useAssetStore } from "@/media/uploads/asset-store";
 import { Icon } from "@/ui/icon";
 import { Toast } from "@/ui/toast";
-import { useIsHere } from "@/ui/use-is-here";
+import { useIsMounted } from "@/ui/use-is-mounted";
 import { type CrawlerProduct, useProductCrawlerSettings } from "../../magic/import/api";
 import { CrawlerImportSheet } from "../../magic/import/crawler-import-sheet";
 import { downloadImagesToLocal } from "../../magic/import/download-images";
@@ -23,7 +23,7 @@ export function StoreImport({ form, fieldAccess }: StoreImportProps) {
   const { data: settings } = useProductCrawlerSettings();
   const [isOpen, setOpen] = useState(false);
   const { values, setValues, uploads, ownerKey } = form;
-  const isHere = useIsHere();
+  const isHere = useIsMounted();
   if (!settings || settings.enabled === false) return null;
 
   const addImages = async (addresses: string[]) => {

@@ -4,7 +4,7 @@ import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import { parseMoney } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
-import { Amount, useHeardAmount } from "@/money/amount";
+import { Amount, useSpokenAmount } from "@/money/amount";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
@@ -27,7 +27,7 @@ export const ChartRow = memo(function ChartRow({ row, dimmed, onToggle, onOpen }
   const code = toPersianNumber(node.code);
   const facts = [accountLevelLabel(node.level), accountNatureLabel(node.nature)].filter(Boolean).join(" · ");
   const balance = balanceOf(node);
-  const heardAmount = useHeardAmount();
+  const heardAmount = useSpokenAmount();
   return (
     <AnimatedPressable
       accessibilityRole="button"

@@ -29,7 +29,7 @@ export type DocumentFilterValues = typeof DOCUMENT_FILTER_DEFAULTS;
 
 /** Not counted as filters: type and search text have their own controls, and `partyName` belongs to `partyId`. */
 export const UNCOUNTED_DOCUMENT_FILTERS = ["type", "q", "partyName"];
-const KEPT_BY_CLEARING = ["type", "q"];
+const KEPT_ON_RESET = ["type", "q"];
 const NO_PARTY = { partyId: "", partyName: "" };
 
 /** Returns the changes for a switch to another type: filters that its list does not support are cleared. */
@@ -69,7 +69,7 @@ export function DocumentFilters(props: DocumentFiltersProps) {
         onClose={() => setIsOpen(false)}
         value={filters}
         defaults={DOCUMENT_FILTER_DEFAULTS}
-        preserve={KEPT_BY_CLEARING}
+        preserve={KEPT_ON_RESET}
         onApply={setFilters}
       >
         {(draft, update) => (

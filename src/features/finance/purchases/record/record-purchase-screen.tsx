@@ -63,7 +63,7 @@ function OpenPurchase() {
       }
     },
     successTitle: "فاکتور خرید ثبت شد",
-    heldText: receivesNow ? GOODS_ARE_IN : undefined,
+    pendingApprovalText: receivesNow ? GOODS_ARE_IN : undefined,
     failedText: "ثبت فاکتور خرید انجام نشد.",
     failureText: (error) => (receivesNow && lacksReceiptRight(error) ? CHOOSE_LATER : null),
     leave: exit.finish,

@@ -1,7 +1,7 @@
 import Check from "lucide-react-native/icons/check";
 import { Pressable, StyleSheet, View } from "react-native";
 import type { AgingBucketCode } from "@/domain/accounting/codes";
-import { Amount, useHeardAmount } from "@/money/amount";
+import { Amount, useSpokenAmount } from "@/money/amount";
 import { cn } from "@/ui/cn";
 import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
@@ -80,7 +80,7 @@ type BucketRowProps = {
 function BucketRow({ bucket, texts, isSelected, onPress }: BucketRowProps) {
   const { key, label, amount, share } = bucket;
   const hasAmount = amount > 0;
-  const heardAmount = useHeardAmount();
+  const heardAmount = useSpokenAmount();
   const age = key === "CURRENT" ? "هنوز سررسید نشده" : "از سررسید گذشته";
   return (
     <Pressable

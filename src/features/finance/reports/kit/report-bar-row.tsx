@@ -1,7 +1,7 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { StyleSheet, View } from "react-native";
 import { type AmountTone, type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
-import { Amount, useHeardAmount } from "@/money/amount";
+import { Amount, useSpokenAmount } from "@/money/amount";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { spokenValue } from "@/ui/spoken-value";
@@ -39,7 +39,7 @@ export function ReportBarRow({
 }: ReportBarRowProps) {
   const { title, subtitle, amount, count, amountTone = "plain" } = head;
   const label = accessibilityLabel ?? title;
-  const heardAmount = useHeardAmount();
+  const heardAmount = useSpokenAmount();
   return (
     <RowSurface
       accessibilityLabel={label}

@@ -14,14 +14,14 @@ export function LedgerScope({ children }: { children: ReactNode }) {
   return (
     // Null disables money fields, so it is only for the first request: a refetch must not interrupt the user's typing.
     <MoneyScope currency={known ?? (isFetching && !isFetched ? null : known)}>
-      <NewUnitNotice key={businessId} />
+      <CurrencyChangeNotice key={businessId} />
       {children}
     </MoneyScope>
   );
 }
 
 /** Warns the user when the currency changes: an amount that was already typed would now be in the new one. */
-function NewUnitNotice() {
+function CurrencyChangeNotice() {
   const { moneyReady, businessCurrencyCode, businessCurrencySymbol: label } = usePriceFormatter();
   const code = moneyReady ? businessCurrencyCode : null;
   const before = useRef(code);

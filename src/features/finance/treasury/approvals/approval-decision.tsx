@@ -48,7 +48,7 @@ export function ApprovalDecision({ request, count }: ApprovalDecisionProps) {
     }
   });
   const texts = isOwn ? WITHDRAWAL : REJECTION;
-  const consequence = request.operation === "purchase.post" ? GOODS_MAY_BE_IN : "چیزی ثبت نمی‌شود.";
+  const consequence = request.operation === "purchase.post" ? CHECK_STOCK_TOO : "چیزی ثبت نمی‌شود.";
   const rejecting = useSubmitOnce(async (reason: string) => {
     try {
       const { message } = await rejection.mutateAsync({ approvalId: request.id, reason });
@@ -124,7 +124,7 @@ function Buttons({ count, operation, onApprove, onReject }: ButtonsProps) {
  * Goods that were received with the purchase went into stock when its approval was requested. They stay there even if
  * the invoice is never posted.
  */
-const GOODS_MAY_BE_IN = "فاکتور در حساب‌ها ثبت نمی‌شود؛ موجودی انبار را هم بررسی کنید.";
+const CHECK_STOCK_TOO = "فاکتور در حساب‌ها ثبت نمی‌شود؛ موجودی انبار را هم بررسی کنید.";
 
 const REJECTION = {
   done: "درخواست رد شد",

@@ -8,7 +8,7 @@ import { approveApproval, rejectApproval } from "./api";
  * Refetches the requests after a failed decision: the request may already have been decided, by another user or by an
  * earlier attempt whose response was lost.
  */
-function useReadAgain() {
+function useRefetchApprovals() {
   const client = useQueryClient();
   return () => void client.invalidateQueries({ queryKey: financeKeys.approvals() });
 }
@@ -16,7 +16,7 @@ function useReadAgain() {
 export function useApproveApproval() {
   const client = useQueryClient();
   const invalidateFinance = useInvalidateFinance();
-  const readAgain = useReadAgain();
+  const readAgain = useRefetchApprovals();
   return useMutation({
     mutationFn: approveApproval,
     onSuccess: () => {
@@ -29,7 +29,7 @@ export function useApproveApproval() {
 
 export function useRejectApproval() {
   const invalidateFinance = useInvalidateFinance();
-  const readAgain = useReadAgain();
+  const readAgain = useRefetchApprovals();
   return useMutation({
     mutationFn: ({ approvalId, reason }: { approvalId: string; reason: string }) =>
       rejectApproval(approvalId, reason),

@@ -11,7 +11,7 @@ export type ChequeFilterValues = typeof CHEQUE_FILTER_DEFAULTS;
 
 /** Not counted as active filters: the selected tab, the search text, and the name that belongs to `partyId`. */
 export const UNCOUNTED_CHEQUE_FILTERS = ["segment", "q", "partyName"];
-const KEPT_BY_CLEARING = ["segment", "q"];
+const KEPT_ON_RESET = ["segment", "q"];
 
 const DUE_PRESETS: readonly DateRangePreset[] = ["today", "thisWeek", "thisMonth", "lastMonth", "all"];
 const NO_PARTY = { partyId: "", partyName: "" };
@@ -53,7 +53,7 @@ export function ChequeFilters({ filters, setFilter, setFilters, activeCount, ran
         title="فیلتر چک‌ها"
         value={filters}
         defaults={CHEQUE_FILTER_DEFAULTS}
-        preserve={KEPT_BY_CLEARING}
+        preserve={KEPT_ON_RESET}
         onApply={setFilters}
       >
         {(draft, update) => (

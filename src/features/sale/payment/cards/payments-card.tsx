@@ -19,10 +19,8 @@ export function PaymentsCard({ step, onAdd }: { step: PaymentStep; onAdd: () => 
   const removePayment = useSellFlowStore((sale) => sale.removePayment);
   const canChange = !isFrozen && !isSaving;
   const canUseCredit = !isFrozen && !step.exchange && !step.installment.active && !step.deposit;
-  const isReckoned = step.exchange
-    ? step.exchangeState.plan !== null
-    : pricing.pricingState.status === "ready";
-  const disabled = isSaving || (!isFrozen && !isReckoned);
+  const isPriced = step.exchange ? step.exchangeState.plan !== null : pricing.pricingState.status === "ready";
+  const disabled = isSaving || (!isFrozen && !isPriced);
   return (
     <TitledCard title="پرداخت‌ها">
       {payments.map((payment, index) => (

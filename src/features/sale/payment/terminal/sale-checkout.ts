@@ -99,7 +99,7 @@ export async function sendToTerminal(
   const attempt = await service.collect(checkout, terminal, String(amount), signal).catch(async (error) => {
     // If no payment has started, as when another phone is using the terminal, release the sale: it can be paid in cash.
     const isFree = collected === 0 && (await pendingOf(service, checkout.id)).length === 0;
-    if (isFree) await letGo(service, workflowId).catch(() => {});
+    if (isFree) await releaseCheckout(service, workflowId).catch(() => {});
     throw error;
   });
   // The checkout may now be released automatically, which hides the attempt and its reason: show the reason here.
@@ -108,7 +108,7 @@ export async function sendToTerminal(
 }
 
 /** Releases a checkout for which no card has paid anything, and unfreezes its sale. */
-async function letGo(service: MobileTerminalService, workflowId: string) {
+async function releaseCheckout(service: MobileTerminalService, workflowId: string) {
   await releaseTerminalPayment(service, workflowId);
   if (sale().terminalWorkflowId === workflowId) sale().freezeForTerminal(null);
 }
@@ -177,7 +177,7 @@ export async function settlePayments(till: Till): Promise<boolean> {
   }
   const left = await pendingOf(service, checkout.id);
   if (terminalPaymentSummary(checkout, attempts, left).canAutoRelease) {
-    await letGo(service, workflowId);
+    await releaseCheckout(service, workflowId);
     return true;
   }
   const isOpen = left.some(
@@ -209,7 +209,7 @@ export async function recoverAttempts(
 export async function releaseSale(till: Till, onRelease: () => void): Promise<void> {
   const workflowId = sale().terminalWorkflowId;
   if (workflowId === null) return;
-  await letGo(await serviceOf(till), workflowId);
+  await releaseCheckout(await serviceOf(till), workflowId);
   onRelease();
 }
 

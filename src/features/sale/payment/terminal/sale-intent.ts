@@ -6,7 +6,7 @@ import type { SalePricingQuote } from "../../pricing-quote";
 import { useSellFlowStore } from "../../store";
 
 /** Idempotency key of the unanswered submission that the seller was last warned about. */
-let toldKey: string | undefined;
+let warnedKey: string | undefined;
 
 /** Returns the order that the service records after the card payment, with the same body as for a cash sale. */
 export function terminalSaleIntent(
@@ -15,9 +15,9 @@ export function terminalSaleIntent(
   methods: readonly PaymentMethod[],
 ): object {
   const { unanswered } = useSellFlowStore.getState();
-  if (unanswered && unanswered.commandKey !== toldKey) {
+  if (unanswered && unanswered.commandKey !== warnedKey) {
     // A checkout has its own idempotency key, so only the seller can detect a duplicate sale. Warn once, then go on.
-    toldKey = unanswered.commandKey;
+    warnedKey = unanswered.commandKey;
     throw new Error(
       "ثبت قبلی این فروش بی‌پاسخ مانده است. اگر آن را در «سفارشات» نمی‌بینید، دوباره به کارتخوان بفرستید.",
     );

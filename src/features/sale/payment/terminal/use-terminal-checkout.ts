@@ -22,7 +22,7 @@ import { getMobileTerminalService } from "@/features/bank-terminals/service";
 import { isUsableHere, type TerminalCheckoutWorkflow } from "@/features/bank-terminals/service-context";
 import { refetchOrderQueries } from "@/features/orders/refresh";
 import { Toast } from "@/ui/toast";
-import { useIsHere } from "@/ui/use-is-here";
+import { useIsMounted } from "@/ui/use-is-mounted";
 import { useSellFlowStore } from "../../store";
 import { useSaleDraftClear } from "../../use-sale-draft";
 import {
@@ -46,7 +46,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   const { clearDraft } = useSaleDraftClear();
   const { busy, error, run, running } = useTerminalAction();
   const native = getBankTerminalRuntimeAvailability().transportAvailable;
-  const isHere = useIsHere();
+  const isHere = useIsMounted();
   /** True once this page has ended the checkout: `leave` then has nothing left to do. */
   const hasEnded = useRef(false);
   const [chosenId, choose] = useState("");

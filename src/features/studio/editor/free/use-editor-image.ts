@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { resolveBusinessGalleryPhotoUrl } from "@/media/gallery/gallery-photos";
 import type { ImagePickerResult } from "@/media/pictures/image-picker-bottom-sheet";
-import { useIsHere } from "@/ui/use-is-here";
+import { useIsMounted } from "@/ui/use-is-mounted";
 import { useUploadStudioInput } from "../../upload-input";
 import type { EditorImage } from "./editor-work";
 
@@ -9,7 +9,7 @@ import type { EditorImage } from "./editor-work";
 export function useEditorImage(onChange: (image: EditorImage) => void) {
   const [isPicking, setIsPicking] = useState(false);
   const upload = useUploadStudioInput();
-  const isHere = useIsHere();
+  const isHere = useIsMounted();
 
   async function take(picked: ImagePickerResult) {
     if (picked.kind === "business-photo") {

@@ -5,7 +5,7 @@ import { Toast } from "@/ui/toast";
 import { studioOf } from "../../../../../local-service/studio/records";
 import { mountHook } from "../../../../../test/mount-hook";
 import { startService } from "../../../../../test/service";
-import { latestRunOf } from "../../runs/made-again";
+import { latestRunOf } from "../../runs/replaced-runs";
 import { isEditFailed, phaseOfRun, runFailureText } from "./flow-run-view";
 import { canVisit, firstPlace, moveTo } from "./flow-steps";
 import { useStudioFlowRun } from "./use-studio-flow-run";

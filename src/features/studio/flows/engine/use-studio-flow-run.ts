@@ -4,7 +4,7 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import type { StudioRun, StudioRunInput } from "@/domain/studio/run";
 import { useCreateStudioRun } from "../../runs/actions";
 import { useStudioRun } from "../../runs/api";
-import { rememberMadeAgain } from "../../runs/made-again";
+import { rememberReplacement } from "../../runs/replaced-runs";
 import { type FlowRunPhase, isEditFailed, phaseOfRun, runFailureText } from "./flow-run-view";
 
 /** Creates the run of a flow, with one request at a time, and polls it until it has ended. */
@@ -49,7 +49,7 @@ export function useStudioFlowRun(launchRunId: number | null) {
       try {
         const started = await create.mutateAsync({ ...input, idempotencyKey: orderKey.of(input) });
         orderKey.done();
-        if (failedId.current !== null) rememberMadeAgain(failedId.current, started.id);
+        if (failedId.current !== null) rememberReplacement(failedId.current, started.id);
         failedId.current = null;
         setRunId(started.id);
         return started;

@@ -45,7 +45,7 @@ type StudioFlowOptions = {
   stepBlocker?: (step: string) => string | null;
 };
 
-export const NO_RIGHT = "شما اجازه ساخت تصویر تازه را ندارید.";
+export const NO_PERMISSION = "شما اجازه ساخت تصویر تازه را ندارید.";
 
 const NO_STEPS: readonly StudioFlowStep[] = [];
 
@@ -161,7 +161,7 @@ export function useStudioFlow({
             label,
             icon: Sparkles,
             disabled: hint !== null || !mayCreate,
-            hint: mayCreate ? hint : NO_RIGHT,
+            hint: mayCreate ? hint : NO_PERMISSION,
             onPress: () => void startBuild(),
           },
     outputUrl,

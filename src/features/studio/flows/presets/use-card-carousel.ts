@@ -21,16 +21,16 @@ export function useCardCarousel({ count, interval, selected, onSettle }: CardCar
   const list = useRef<FlatList>(null);
   const offset = useSharedValue(0);
   /** Offset that the user or a selection last scrolled to; null before the first time, which is not animated. */
-  const broughtTo = useRef<number | null>(null);
+  const lastTargetOffset = useRef<number | null>(null);
   const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(rest.current), []);
 
   const target = selected < 0 ? null : selected * interval;
   useEffect(() => {
-    if (target === null || target === broughtTo.current) return;
+    if (target === null || target === lastTargetOffset.current) return;
     const frame = requestAnimationFrame(() => {
-      list.current?.scrollToOffset({ offset: target, animated: broughtTo.current !== null });
-      broughtTo.current = target;
+      list.current?.scrollToOffset({ offset: target, animated: lastTargetOffset.current !== null });
+      lastTargetOffset.current = target;
     });
     return () => cancelAnimationFrame(frame);
   }, [target]);
@@ -42,7 +42,7 @@ export function useCardCarousel({ count, interval, selected, onSettle }: CardCar
       list.current?.scrollToOffset({ offset: index * interval, animated: true });
     }
     if (index === selected) return;
-    broughtTo.current = index * interval;
+    lastTargetOffset.current = index * interval;
     onSettle(index);
   });
   const settled = useRef((x: number) => settle(x)).current;

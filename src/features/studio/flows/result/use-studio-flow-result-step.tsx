@@ -12,7 +12,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 import type { StudioFlowAction } from "../../frame/studio-flow-footer";
 import type { StudioLoadingEffect } from "../../progress/effects/loading-effect";
 import { StudioGeneratingView } from "../../progress/studio-generating-view";
-import { NO_RIGHT, type StudioFlowState } from "../engine/use-studio-flow";
+import { NO_PERMISSION, type StudioFlowState } from "../engine/use-studio-flow";
 import { StudioFlowScroll } from "../steps/studio-flow-scroll";
 import type { RecipeRow } from "./result-recipe";
 import { baseIterationId, runAspectRatio, runVariants } from "./run-result";
@@ -92,7 +92,7 @@ export function useStudioFlowResultStep({
                 icon: RefreshCw,
                 onPress: flow.startBuild,
                 disabled: runInput === null || !mayCreate,
-                hint: mayCreate ? "برای ساخت دوباره، انتخاب‌ها را کامل کنید." : NO_RIGHT,
+                hint: mayCreate ? "برای ساخت دوباره، انتخاب‌ها را کامل کنید." : NO_PERMISSION,
               },
     };
   }

@@ -3,12 +3,12 @@ import type { StudioSocialContent } from "@/domain/studio/run";
 import { haptic } from "@/ui/haptic";
 import { validateStudioSocialContent } from "../../../drafts/social-content";
 import { validateSocialStudioDraft } from "../version-helpers";
-import type { SocialDesk } from "./social-desk";
+import type { SessionContext } from "./social-desk";
 import { type SocialOrder, socialOrderOf, socialRunInput } from "./social-order";
 import { isBusy, type SocialState } from "./social-state";
 
 /** Makes a post: the server first writes its text, then makes the pictures. */
-export function firstVersion({ store, keys, around, watchProject }: SocialDesk) {
+export function firstVersion({ store, keys, around, watchProject }: SessionContext) {
   const { getState: state, setState: set } = store;
 
   const enter = (phase: "submitting" | "failed", more: Partial<SocialState> = {}) =>

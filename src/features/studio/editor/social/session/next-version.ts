@@ -9,7 +9,7 @@ import {
   MAX_PROMPT_LENGTH,
   type SocialCandidateEntry,
 } from "../version-helpers";
-import type { SocialDesk } from "./social-desk";
+import type { SessionContext } from "./social-desk";
 import { trimHighlights } from "./social-order";
 import { recomposeDraft, type SocialState } from "./social-state";
 
@@ -22,7 +22,7 @@ export const isReadyForFollowUp = (run: StudioRun | null): run is StudioRun =>
   run !== null && !isStudioRunLive(run.status);
 
 /** Actions for a project after its first version was requested: new versions, text changes and retries. */
-export function nextVersion({ store, keys, around, watchProject }: SocialDesk) {
+export function nextVersion({ store, keys, around, watchProject }: SessionContext) {
   const { getState: state, setState: set } = store;
 
   const entries = () => flattenSocialGenerations(around().run?.generations ?? []);

@@ -31,7 +31,7 @@ export type SocialSurroundings = {
 };
 
 /** What `firstVersion` and `nextVersion` share. */
-export type SocialDesk = {
+export type SessionContext = {
   store: StoreApi<SocialState>;
   keys: ActionKeys;
   around: () => SocialSurroundings;

@@ -5,7 +5,7 @@ import { isStudioUploadReady } from "../../../uploads/upload-queue";
 import { createActionKeys } from "./action-keys";
 import { firstVersion } from "./first-version";
 import { nextVersion } from "./next-version";
-import type { SocialDesk, SocialSurroundings } from "./social-desk";
+import type { SessionContext, SocialSurroundings } from "./social-desk";
 import { EMPTY_PROJECT, NO_SOCIAL_SAMPLE_ID, type SocialState } from "./social-state";
 
 /** The work on one post or story at a time, from the first photo to its last version. */
@@ -16,7 +16,7 @@ export function createSocialSession(initial: SocialState) {
   let project = 0;
   let isOpen = true;
 
-  const desk: SocialDesk = {
+  const desk: SessionContext = {
     store,
     keys,
     around() {

@@ -5,7 +5,7 @@ import { useEffect } from "react";
  * For a screen with `gestureEnabled: false`. iOS passes the swipe back on to the parent stack, which would close the
  * whole folder of screens, so this disables the gesture there too while the screen is focused.
  */
-export function useKeptFolder(isKept = true) {
+export function useBlockParentSwipeBack(isKept = true) {
   const folder = useNavigation().getParent();
   const isInFront = useIsFocused();
   useEffect(() => {

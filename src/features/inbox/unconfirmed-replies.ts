@@ -50,7 +50,7 @@ async function readWithShop(key: string) {
 }
 
 /** Replies that the service has not confirmed yet, newest first. They are restored after a restart of the app. */
-export const useUnansweredReplies = create<Unanswered>()(
+export const useUnconfirmedReplies = create<Unanswered>()(
   persist((): Unanswered => ({ replies: [] }), {
     name: "unanswered-replies",
     storage: ownedStorage("user", { ...stored, getItem: readWithShop }),
@@ -64,31 +64,31 @@ export const useUnansweredReplies = create<Unanswered>()(
   }),
 );
 
-clearOnSwitch("user", () => useUnansweredReplies.setState({ replies: [] }));
+clearOnSwitch("user", () => useUnconfirmedReplies.setState({ replies: [] }));
 // `sendReply` records no failures after a switch, so replies in flight would stay "sending" indefinitely.
 clearOnSwitch("business", () =>
-  useUnansweredReplies.setState(({ replies }) => ({ replies: replies.map(asFailed) })),
+  useUnconfirmedReplies.setState(({ replies }) => ({ replies: replies.map(asFailed) })),
 );
 
 const without = (clientMessageIds: readonly unknown[]) =>
-  useUnansweredReplies
+  useUnconfirmedReplies
     .getState()
     .replies.filter(({ local }) => !clientMessageIds.includes(local.clientMessageId));
 
 export function keepReply(reply: LocalReply) {
   const { currentBusinessId: businessId } = useBusinessStore.getState();
-  useUnansweredReplies.setState({
+  useUnconfirmedReplies.setState({
     replies: [{ ...reply, businessId }, ...without([reply.local.clientMessageId])],
   });
 }
 
 export const forgetReplies = (clientMessageIds: readonly unknown[]) =>
-  useUnansweredReplies.setState({ replies: without(clientMessageIds) });
+  useUnconfirmedReplies.setState({ replies: without(clientMessageIds) });
 
 /** Returns the thread's unconfirmed replies as a timeline, to merge the first response into. */
-export function unansweredIn(conversationId: number): CachedTimeline {
+export function unconfirmedIn(conversationId: number): CachedTimeline {
   const { currentBusinessId } = useBusinessStore.getState();
-  const items = useUnansweredReplies
+  const items = useUnconfirmedReplies
     .getState()
     .replies.filter(
       (reply) => reply.conversationId === conversationId && reply.businessId === currentBusinessId,

@@ -5,7 +5,7 @@ import type { LayoutChangeEvent } from "react-native";
 const ROOM_ABOVE = 16;
 
 /** Scrolls a long sheet to one of its parts, such as the first invalid field. */
-export function useFaultInSight() {
+export function useScrollToPart() {
   const body = useRef<BottomSheetScrollViewMethods>(null);
   const places = useRef(new Map<string | number, number>());
   return {

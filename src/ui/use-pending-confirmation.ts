@@ -1,7 +1,7 @@
 import { useState } from "react";
 
 /** Holds a value while a dialog asks the user to confirm, and keeps it after `release` while the dialog fades out. */
-export function useHeld<T>() {
+export function usePendingConfirmation<T>() {
   const [held, setHeld] = useState<{ value: T; isAsked: boolean } | null>(null);
   return {
     value: held?.value,
