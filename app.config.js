@@ -1,4 +1,4 @@
-// What differs from build to build; everything else stands in app.json.
+// The settings that differ between builds. All others are in app.json.
 const { copyFileSync } = require("node:fs");
 const { dirname, join } = require("node:path");
 
@@ -25,21 +25,21 @@ if (BUILD_NUMBER && !/^[1-9]\d*$/.test(BUILD_NUMBER)) {
   throw new Error(`BUILD_NUMBER is "${BUILD_NUMBER}": it must be a whole number, such as 2.`);
 }
 
-// Builds for development may talk to a service without a certificate, such as the local one.
+// Development and preview builds may use a service without https, such as the local one.
 const isForDevelopment = Boolean(APP_VARIANT) && APP_VARIANT !== "production";
 const buildProperties = { android: { usesCleartextTraffic: isForDevelopment } };
 
 const updates = {
   url: EAS_PROJECT_ID && `https://u.expo.dev/${EAS_PROJECT_ID}`,
   requestHeaders: { "expo-channel-name": UPDATE_CHANNEL || "production" },
-  // With it the app runs only updates that the holder of the key has signed.
+  // With a certificate, the app only runs over-the-air updates that were signed with its private key.
   ...(UPDATE_CERTIFICATE && {
     codeSigningCertificate: UPDATE_CERTIFICATE,
     codeSigningMetadata: { keyid: "main", alg: "rsa-v1_5-sha256" },
   }),
 };
 
-/** Otherwise Android closes the page and starts the app anew whenever a hand scanner connects or wakes up. */
+/** Without this, Android would restart the activity, and with it the app, when a hand scanner connects or wakes up. */
 const stayForHandScanners = (config) => {
   const { AndroidConfig, withAndroidManifest } = require("expo/config-plugins");
   return withAndroidManifest(config, (edited) => {
@@ -50,7 +50,7 @@ const stayForHandScanners = (config) => {
   });
 };
 
-/** Requests on Android go through a client of the app's own, which must stand before React Native makes one. */
+/** Gives the app its own HTTP client on Android, which must be set up before React Native creates one. */
 const useOwnHttpClient = (config) => {
   const { withMainApplication } = require("expo/config-plugins");
   return withMainApplication(config, (edited) => {
@@ -72,7 +72,7 @@ module.exports = ({ config }) => ({
     stayForHandScanners,
     useOwnHttpClient,
   ],
-  // Stores and the app's own check of its age tell builds apart by this number.
+  // App stores tell builds apart by this number, and so does the app when it checks whether it is outdated.
   android: {
     ...config.android,
     versionCode: Number(BUILD_NUMBER || 1),
@@ -80,7 +80,7 @@ module.exports = ({ config }) => ({
   },
   ios: { ...config.ios, buildNumber: BUILD_NUMBER || "1" },
   updates,
-  // An update reaches the builds with the same native half; `fingerprint.config.js` says what belongs to it.
+  // An over-the-air update only reaches builds with the same native code. `fingerprint.config.js` defines what that is.
   runtimeVersion: { policy: "fingerprint" },
   extra: { ...config.extra, appVariant: APP_VARIANT, eas: { projectId: EAS_PROJECT_ID } },
 });

@@ -1,10 +1,11 @@
-// What makes up the native half of the app, beside its packages and patches. Of the settings only what these files say
-// counts: those of a single build, such as its number or push credentials, are often unset when an update is sent.
+// Defines what counts as the app's native code, besides its packages and patches: an over-the-air update only reaches
+// builds with the same native code. Of the settings, only the text of these files counts. The values of a single build,
+// such as its number or push credentials, do not: they are often not set when an update is sent.
 const { readFileSync } = require("node:fs");
 const { join } = require("node:path");
 
 const read = (file) => readFileSync(join(__dirname, file), "utf8");
-// Expo's tools lay app.json out anew and write the account's name into it, so only what else it says counts.
+// Expo's tools reformat app.json and write the account's name into it as "owner": neither may count.
 const settings = JSON.stringify(require("./app.json"), (name, value) =>
   name === "owner" ? undefined : value,
 );

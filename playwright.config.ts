@@ -1,7 +1,7 @@
 import { defineConfig } from "@playwright/test";
 import { findChromium } from "./e2e/chromium";
 
-/** What Playwright switches off in Chromium; the list below takes the place of its own. */
+/** The features that Playwright disables in Chromium by default. They are repeated here, as LEAN replaces its list. */
 const OFF = [
   "AvoidUnnecessaryBeforeUnloadCheckSync",
   "DestroyProfileOnBrowserClose",
@@ -20,29 +20,29 @@ const OFF = [
   "PreconnectToSearch",
 ];
 
-/** Together they halve the work of a test, most of which is the start of the app. */
+/** Chromium options that halve the work of a test, most of which is the start of the app. */
 const LEAN = [
-  // A test is over before optimised code pays, and a debugger makes the engine read each script twice.
+  // Tests are too short for optimised code to pay off. Without the last flag, a debugger makes V8 parse scripts twice.
   "--js-flags=--no-opt --no-maglev --no-enable-lazy-source-positions",
-  // The address bar that nobody sees would load two pages of its own beside each page of a test.
+  // The address bar is invisible, but would load two pages of its own for each page of a test.
   `--disable-features=${[...OFF, "WebUIOmniboxPopup", "WebUIOmniboxAimPopup"]}`,
 ];
 
 export default defineConfig({
   testDir: "e2e",
   fullyParallel: true,
-  // A test spends a good part of its time waiting, and Playwright's own choice leaves half of the processors idle.
+  // Tests spend much of their time waiting, and Playwright's default leaves half of the processors idle.
   workers: "100%",
   forbidOnly: Boolean(process.env.CI),
-  // A busy machine takes its time; what never comes fails all the same.
+  // Long enough for a busy machine. A test that waits for something that never appears fails anyway.
   timeout: 180_000,
-  // The build server's neighbours can hold up a test; a fault fails it twice.
+  // Other work on the build server's machine can delay a test until it fails once. A real bug makes it fail twice.
   retries: process.env.CI ? 1 : 0,
   expect: { timeout: 20_000 },
   use: {
-    // A press that never succeeds need not hold up everybody until the test's own time is over.
+    // A click that never succeeds should fail long before the test's own timeout.
     actionTimeout: 60_000,
-    // Emptied between two tests. A new one would have to compile the app again.
+    // The browser context is cleared between two tests. A new one would have to compile the app again.
     reuseContext: true,
     viewport: { width: 390, height: 844 },
     locale: "fa-IR",

@@ -34,9 +34,9 @@ const once = <T>(make: () => Promise<T>) => {
 export const webBuild = once(() => build(root, "web", "web"));
 export const androidBuild = once(() => build(root, "android", "android"));
 
-/** An app with one screen and the same packages and configuration: what Parmel's own code costs is the rest. */
+/** Builds a nearly empty app with the same packages and configuration: any difference is the cost of Parmel's code. */
 export const emptyAppBuild = once(() => {
-  // Always the same folder: Metro's cache remembers where the screens of this project stand.
+  // Always the same folder, because Metro's cache contains the paths of this project's screens.
   const project = join(tmpdir(), "parmel-empty-app");
   rmSync(project, { recursive: true, force: true });
   mkdirSync(join(project, "src"), { recursive: true });
@@ -52,7 +52,7 @@ export const emptyAppBuild = once(() => {
   cpSync(join(root, "assets"), join(project, "assets"), { recursive: true });
   cpSync(join(root, "metro.config.js"), join(project, "metro.shared.js"));
   cpSync(join(__dirname, "empty-app"), join(project, "src/app"), { recursive: true });
-  // The configuration begins and asks for the screens here; this app has but one.
+  // The shared configuration expects the app's entry in the first file, and the list of screens in the second.
   mkdirSync(join(project, "src/shell"));
   writeFileSync(join(project, "src/shell/entry.ts"), 'import "expo-router/entry";');
   writeFileSync(join(project, "src/shell/first-script.ts"), 'export const ctx = require.context("../app");');

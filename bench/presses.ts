@@ -11,11 +11,11 @@ const WALKS = 64;
 const SLOWER = 6;
 
 interface Press {
-  /** Without one the press only leads on to the next. */
+  /** The name of the reported figure. Taps without a name are not reported: they only lead to the next one. */
   name?: string;
   role?: "button" | "tab" | "radio";
   on: string | RegExp;
-  /** The label of something that the answer brings to the front. */
+  /** The beginning of the label of an element that appears in response to the tap. */
   answer: string;
 }
 
@@ -37,10 +37,10 @@ const PRESSES: Press[] = [
   { name: "the cart", role: "tab", on: "سبد", answer: "پاک کردن سفارش" },
 ];
 
-/** What any press costs that opens a screen, with nothing of Parmel's on it. */
+/** Opens an empty screen in the empty app: the time that a tap takes without any of Parmel's code. */
 const BARE: Press[] = [{ on: "شروع", answer: "صفحهٔ خالی" }];
 
-/** Milliseconds from the press until its answer is drawn. */
+/** Taps once, and returns the milliseconds until the response is on the screen. */
 async function pressOnce(page: Page, { role = "button", on, answer }: Press) {
   const time = page.evaluate(async (label) => {
     const pressed = new Promise<number>((tell) =>
@@ -78,7 +78,7 @@ async function walkThrough(browser: Browser, folder: string, presses: Press[], s
   const slowDown = (rate: number) => processor.send("Emulation.setCPUThrottlingRate", { rate });
   const times: number[] = [];
   for (const press of presses) {
-    // The user looks at what has come before pressing again.
+    // Users look at the result of a tap before they tap again.
     await page.waitForTimeout(700);
     await slowDown(SLOWER);
     times.push(await pressOnce(page, press));
@@ -89,14 +89,17 @@ async function walkThrough(browser: Browser, folder: string, presses: Press[], s
   return times;
 }
 
-/** Single times differ by half: the mean of the middle ones settles soonest. */
+/** Returns the mean of the middle half. Single times vary by 50 %, and this average needs the fewest runs. */
 function usual(times: number[]) {
   const quarter = Math.floor(times.length / 4);
   const middle = times.toSorted((a, b) => a - b).slice(quarter, times.length - quarter);
   return middle.reduce((sum, time) => sum + time, 0) / middle.length;
 }
 
-/** On a processor as slow as a cheap phone's. Most of a walk is waiting: as many go at once as there are processors. */
+/**
+ * Measures taps on a processor throttled to the speed of a cheap phone's. Most of a walk is waiting, so as many run in
+ * parallel as there are processors.
+ */
 export async function presses(): Promise<Figure[]> {
   const [app, empty] = [await webBuild(), await emptyAppBuild()];
   const browser = await chromium.launch({ executablePath: findChromium() });
@@ -105,7 +108,7 @@ export async function presses(): Promise<Figure[]> {
   let left = WALKS;
   const walk = async () => {
     while (left-- > 0) {
-      // All others are compared with it, and it takes but a moment.
+      // Measured more often, because all other times are compared with this one. It only takes a moment.
       for (let time = 0; time < 3; time++) bares.push(...(await walkThrough(browser, empty, BARE, "/")));
       walks.push(await walkThrough(browser, app, PRESSES, "/dashboard"));
     }

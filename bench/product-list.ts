@@ -30,7 +30,7 @@ function scrollToTheEnd(page: Page) {
     let [blankFrames, waits] = [0, 0];
     while (waits < 60) {
       const isAtEnd = list.scrollHeight - list.clientHeight - list.scrollTop < STEP + FOOTER;
-      // The next page is on its way, or there is none.
+      // The next page is loading, or there is none.
       waits = isAtEnd ? waits + 1 : 0;
       if (!isAtEnd) list.scrollTop += STEP;
       await new Promise<void>((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
@@ -41,7 +41,7 @@ function scrollToTheEnd(page: Page) {
   });
 }
 
-/** Milliseconds from the end of the server's reply until its products stand on the screen. */
+/** Searches once, and returns the milliseconds from the end of the server's reply until its products are shown. */
 async function searchOnce(page: Page, words: string) {
   const time = page.evaluate(async (text) => {
     const isDrawn = () =>

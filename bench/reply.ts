@@ -18,7 +18,7 @@ const WORD_MS = 20;
 const PARAGRAPH =
   "در این هفته فروش **قابلمه چدنی** بیشتر از همیشه بود و موجودی آن رو به پایان است.\n\n- سفارش دوباره از پخش کاسپین\n- قیمت تازه برای `CK-10`\n\n### فروش روزانه\n\nبیشتر خریدها عصرها انجام شده است و مشتریان همیشگی نیمی از آن را خریده‌اند.\n\n";
 
-/** Sends a reply of which so many letters have come already, and goes on with it word by word. */
+/** Starts a reply with `length` characters, and returns a function that continues it word by word. */
 async function tell(service: Service, chatId: number, length: number) {
   const place = service.at(MAIN_SHOP);
   const [client] = service.shop.clients;
@@ -42,7 +42,7 @@ async function tell(service: Service, chatId: number, length: number) {
   };
 }
 
-/** The milliseconds between one drawing and the next, until there have been no more words for a while. */
+/** Returns the milliseconds between one frame and the next while the words arrive. */
 const watchFrames = (page: Page) =>
   page.evaluate(async (duration) => {
     const frames: number[] = [];

@@ -39,9 +39,9 @@ const productOf = (id: number): SaleProduct => ({
   isLowStock: false,
 });
 
-/** The products step as it runs in the app, without its drawing: the sale is watched for its price and its draft. */
+/** Runs the products step as in the app, but without rendering: each change starts the pricing and saves the draft. */
 async function openTill() {
-  // Its prices were drawn long ago, and the first Persian number loads the engine's tables.
+  // The app has formatted prices long before the first scan, and the first Persian number loads the engine's tables.
   (0).toLocaleString("fa-IR");
   const cache = new QueryClient();
   for (let offset = 0; offset < PRODUCTS; offset += PAGE) {
@@ -85,7 +85,7 @@ async function openTill() {
 const lines = () => useSellFlowStore.getState().items.length;
 const pause = () => new Promise((resolve) => setImmediate(resolve));
 
-/** From the accepted code to its line in the cart; a frame has 16 ms. */
+/** Returns the milliseconds from each accepted code to its line in the cart. A frame has 16 ms. */
 async function timeOfLines(count: number): Promise<number[]> {
   const { scan, close } = await openTill();
   const times: number[] = [];

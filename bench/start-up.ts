@@ -31,7 +31,7 @@ async function openPage(browser: Browser, { folder, kept = {}, isSignedOut }: St
   return { page, address: `http://localhost:${port}`, leave };
 }
 
-/** What the app has stored by the end of its first start: on every later day it begins with that. */
+/** Returns what the app has stored by the end of its first start. Every later start begins with this data. */
 async function keptByFirstStart(browser: Browser, folder: string) {
   const { page, address, leave } = await openPage(browser, { folder });
   await page.goto(address, { waitUntil: "networkidle" });
@@ -41,7 +41,7 @@ async function keptByFirstStart(browser: Browser, folder: string) {
   return kept;
 }
 
-/** Milliseconds from navigation until there is something to press, or something with this text on it. */
+/** Returns the milliseconds from navigation until there is a button or tab, or one with `start.text` if that is set. */
 async function startOnce(browser: Browser, start: Start) {
   const { page, address, leave } = await openPage(browser, start);
   await page.addInitScript((wanted) => {
@@ -59,12 +59,12 @@ async function startOnce(browser: Browser, start: Start) {
   return milliseconds;
 }
 
-/** The apps take turns, and the fastest start of each counts: the others waited for the machine's other work. */
+/** The apps take turns, and only the fastest start of each counts: other work of the machine delayed the others. */
 export async function startUp(): Promise<Figure[]> {
   const [app, empty] = [await webBuild(), await emptyAppBuild()];
   const browser = await chromium.launch({
     executablePath: findChromium(),
-    // Else the debugger that drives the browser makes it read the whole script a second time.
+    // Without this flag, the debugger that controls the browser makes it parse the whole script a second time.
     args: ["--js-flags=--no-enable-lazy-source-positions"],
   });
   const kept = await keptByFirstStart(browser, app);

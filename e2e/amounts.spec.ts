@@ -56,7 +56,7 @@ test("the smallest phone shows amounts of twelve digits whole", async ({ page, s
 /** Runs in the page: names the amounts on the screen that cannot be read. */
 async function findBadAmounts(): Promise<string[]> {
   const LONGEST_MS = 20_000;
-  /** Letters may reach a little beyond their line. */
+  /** How many pixels letters may extend beyond their line, sideways and vertically. */
   const [ASIDE, ABOVE] = [1, 4];
   const AMOUNT = /[۰-۹]+(?:[٬٫][۰-۹]+)+/g;
 
@@ -64,7 +64,7 @@ async function findBadAmounts(): Promise<string[]> {
     const found: Text[] = [];
     const walker = document.createTreeWalker(root, NodeFilter.SHOW_TEXT);
     while (walker.nextNode()) found.push(walker.currentNode as Text);
-    // An order's receipt is drawn beside the screen, to be sent as a picture.
+    // An order's receipt is rendered outside the screen, to be sent as a picture.
     const isBeside = (element: Element) =>
       (element.closest("[aria-hidden=true]")?.getBoundingClientRect().right ?? 1) <= 0;
     return found.filter(
@@ -80,7 +80,7 @@ async function findBadAmounts(): Promise<string[]> {
     return range;
   };
 
-  /** What is left of a box when the frames around it have cut it. A list that can be scrolled cuts nothing. */
+  /** Returns the part of a box that its ancestors do not clip. Scrollable ones, and those around them, do not count. */
   const visiblePart = (text: Text, { left, right, top, bottom }: DOMRect) => {
     const part = { left, right, top, bottom };
     let [isFreeAside, isFreeAbove] = [false, false];

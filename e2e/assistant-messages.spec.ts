@@ -4,7 +4,7 @@ import { catalogOf } from "../local-service/catalog/records";
 import type { Service } from "../local-service/service";
 import { expect, test } from "./fixtures";
 
-/** The address of a conversation that ends with this reply. */
+/** Adds this reply to a conversation, and returns the path of its page. */
 function replied(shop: Service, reply: Partial<ChatMessage>): string {
   const place = shop.at("naroon");
   const [chat] = assistantOf(place).chats;
@@ -53,7 +53,7 @@ test("a voice message that was given no chat waits on the assistant's page for a
   shop,
   signIn,
 }) => {
-  // There is no microphone here: the app gets one that hears nothing.
+  // The test browser has no microphone, so the app gets a silent one.
   await page.addInitScript(() =>
     Object.assign(navigator.mediaDevices, {
       enumerateDevices: async () => [{ kind: "audioinput" }],

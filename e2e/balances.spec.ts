@@ -56,7 +56,7 @@ test("what becomes of a payment stays out of the sheet that was opened meanwhile
   await page.getByPlaceholder("جست‌وجوی نام، موبایل یا شماره").waitFor();
   await page.getByRole("button", { name: "دریافت مانده" }).first().click();
   await payInCash(page);
-  // Someone else has taken half a million meanwhile.
+  // Meanwhile, a colleague has collected 500,000.
   order.payments.push({
     id: 1,
     paymentMethodId: 1,
@@ -97,7 +97,7 @@ test("a deposit order takes more money, and is handed over with the rest on cred
   await page.goto("/orders/deposits");
   await press(page, "دریافت بیعانه");
   await page.getByRole("textbox", { name: "مبلغ بیعانه" }).fill("100000");
-  // A slip beside the sheet leaves what was typed.
+  // A tap outside the sheet by mistake must not discard what was typed.
   await page.mouse.click(195, 100);
   await payInCash(page);
   await press(page, "ثبت دریافت");
@@ -106,7 +106,7 @@ test("a deposit order takes more money, and is handed over with the rest on cred
   await press(page, "تکمیل و تحویل");
   const received = page.getByRole("textbox", { name: "مبلغ دریافتی" });
   const onAccount = page.getByRole("switch", { name: "باقی نسیه بماند" });
-  // What stays on the customer's account has not been received.
+  // If the rest is left on the customer's account, the amount received starts at 0.
   await onAccount.click();
   await expect(received).toHaveValue("0");
   await onAccount.click();
@@ -134,7 +134,7 @@ test("a deposit order is cancelled once it is said what becomes of its money", a
   const order = orderThat(shop, ({ depositDueDate }) => depositDueDate !== null);
   const held = paidOf(order);
   await page.goto("/orders/open-balances?kind=DEPOSIT_ORDER");
-  // Sent as a parcel, its goods would leave without an invoice for the rest.
+  // The order cannot be shipped: its products would leave the shop without an invoice for the rest.
   await page.getByTestId("open-balance").getByRole("link").click();
   await press(page, "عملیات سفارش");
   await expect(page.getByRole("button", { name: "ارسال شده" })).toBeDisabled();
@@ -164,7 +164,7 @@ test("money is left as credit and handed back", async ({ page, signIn }) => {
   await press(page, "ثبت رسید");
   const receipt = page.getByRole("button", { name: "رسید بیعانه ۱۰۰۴" });
   await expect(receipt).toBeVisible();
-  // The next money is somebody else's.
+  // The next receipt starts without a customer, because it may be for someone else.
   await press(page, "ثبت رسید بیعانه");
   await expect(page.getByRole("textbox", { name: "جستجوی مشتری" })).toBeVisible();
   await press(page, "بستن شیت");
@@ -197,7 +197,7 @@ test("an installment is booked once although the reply was lost", async ({ page,
   await press(page, "انصراف");
   await collect();
   await expect(page.getByText(`${toman(700_000)} از ${toman(1_200_000)}`)).toBeVisible();
-  // The rest is paid without the late fee, which can still be collected then.
+  // The rest is paid without the late fee, which can still be collected afterwards.
   await page.getByRole("textbox", { name: "مبلغ دریافتی" }).fill("700000");
   await press(page, "ثبت دریافت");
   await expect(page.getByText(`${toman(700_000)} از ${toman(1_200_000)}`)).toBeHidden();
@@ -234,7 +234,7 @@ test("a request for installments is approved with its guarantee", async ({ page,
   await expect(page.getByText("درخواست اقساطی در انتظار تأیید نیست.")).toBeVisible();
   expect(order.installmentApprovedAt).toBeTruthy();
 
-  // Of goods that come back the contract takes its rest first: more must not be handed out.
+  // The refund for returned products first pays off the installment contract: only what is left may be paid out.
   order.saleReturns.push({
     id: 1,
     status: "INSPECTION_COMPLETE",

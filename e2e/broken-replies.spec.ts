@@ -10,7 +10,7 @@ const SCREENS = readdirSync("src/app", { recursive: true, encoding: "utf8" })
   .map((file) => file.replaceAll("\\", "/").replace(/\.tsx$|\/?index\.tsx$|\(\w+\)\//g, ""))
   .sort();
 
-/** The record that a screen opens: its id, or the list that it stands first in. */
+/** The record that a screen opens: its id, or the path of a list whose first record is opened. */
 const RECORDS: Record<string, string> = {
   "gl/[accountId]": "gl-1",
   "online/[orderId]": "/v0/online-orders",
@@ -42,12 +42,12 @@ const RECORDS: Record<string, string> = {
   "[voucherId]": "voucher-8",
 };
 
-/** Gives every member of a reply another value. */
+/** A fault that replaces the value of every member of a reply with what `to` returns. */
 const members = (to: (name: string, value: unknown) => unknown) => ({
   change: (reply: unknown): unknown => JSON.parse(JSON.stringify(reply), to),
 });
 
-/** What screens can do without. */
+/** Matches the members of replies that may be null: every screen must work without them. */
 const SPARE =
   /^(beyond|checkoutLinks|columns|firstName|openCarts|parents|recentOrders|roles|sources|tags|warnings)$/;
 const WITHOUT_SPARE = "what it may leave out null";
@@ -55,7 +55,7 @@ const WITHOUT_SPARE = "what it may leave out null";
 const FAULTS: Record<string, Parameters<Service["always"]>[0]> = {
   "its lists null": members((_, value) => (Array.isArray(value) ? null : value)),
   [WITHOUT_SPARE]: members((name, value) =>
-    // The second is the `meta` of finance reports; other replies have pages in theirs.
+    // `fiscalYearName` occurs in the `meta` of finance reports. Other replies need their `meta`, as it has the paging.
     SPARE.test(name) || asRecord(value)?.fiscalYearName ? null : value,
   ),
   "its records missing": { change: (reply) => ({ ...asRecord(reply), payload: null }) },
@@ -72,7 +72,7 @@ for (const [name, fault] of Object.entries(FAULTS)) {
     const records = await findRecords(shop);
     const addresses = SCREENS.map((screen) => addressOf(screen, records));
     await page.addInitScript(prepareWalk);
-    // Nothing of the shop is read yet.
+    // This screen loads no data of the shop, so nothing is cached yet.
     await page.goto("/about");
     await expect(page.getByText("درباره پارمل")).toBeVisible();
     await page.waitForLoadState("networkidle");
@@ -110,7 +110,7 @@ test("what was read stays on its screen when it cannot be read anew", async ({ p
   };
   expect(await walk()).toEqual([]);
   shop.always({ malformed: true });
-  // By now it is old.
+  // Six minutes later, the cached data is stale.
   await page.evaluate(() => {
     const now = Date.now;
     Date.now = () => now() + 6 * 60_000;
@@ -176,7 +176,7 @@ function addressOf(screen: string, records: [string, string][]) {
   return `/${address}`;
 }
 
-/** Runs in the page: opens a screen, waits until it rests, and says what is wrong with it then. */
+/** Runs in the page: opens a screen, waits until it no longer changes, and returns what is wrong with it, or null. */
 async function openAndJudge({
   address,
   mayFail,
@@ -203,7 +203,8 @@ async function openAndJudge({
     const ways = all("a, button, input, [role=button], [role=link], [role=tab]")
       .filter((way) => !way.matches(":disabled, [aria-disabled=true]"))
       .map(nameOf);
-    // The steps of a sale are no wait, and nobody needs to sit through the assistant's work on photos.
+    // The step indicator of a sale is a progress bar too, but nothing is loading. And while the service creates
+    // products from photos, the screen tells the user not to wait for it.
     const waits = all("[role=progressbar], [aria-busy=true]").filter(
       (one) => !nameOf(one).startsWith("مرحله"),
     );
@@ -221,7 +222,7 @@ async function openAndJudge({
   let problem: string | null;
   do {
     await untilRest(end);
-    // biome-ignore lint/performance/useDomNodeTextContent: other tabs stay in the page, out of sight
+    // biome-ignore lint/performance/useDomNodeTextContent: `textContent` would include the hidden tabs
     text = document.body.innerText;
     problem = judge(text);
   } while (problem && !/^(breaks|fails)/.test(problem) && performance.now() < end);

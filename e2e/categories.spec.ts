@@ -13,7 +13,7 @@ test.use({
 });
 
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
-/** An older notice can lie below with the same words. */
+/** Takes the first match, because an older toast with the same text may still be behind the new one. */
 const toast = (page: Page, text: string) => page.getByText(text).filter({ visible: true }).first();
 const save = (page: Page) => page.getByRole("button", { name: /^ذخیره/ }).click();
 
@@ -22,7 +22,7 @@ async function choose(page: Page, select: string, option: string) {
   await page.getByRole("option", { name: option }).click();
 }
 
-test("a category is filed under another one, and moved out of sight later", async ({
+test("a category is created under another one, deactivated, and moved to the top level", async ({
   page,
   shop,
   signIn,

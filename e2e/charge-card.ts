@@ -7,8 +7,8 @@ import { terminalsOf } from "../local-service/terminals/records";
 const RIAL = "4800000";
 
 /**
- * Another phone takes money for a sale that then does not become an order, and gives a part of it back. A browser
- * has no card terminals of its own.
+ * Simulates another phone, because browsers cannot use card terminals. It charges a card for a sale that does not
+ * become an order, and refunds `refundedRial` of it.
  */
 export async function chargeCard(shop: Service, { refundedRial }: { refundedRial: string }) {
   const { headers } = shop.session("owner");

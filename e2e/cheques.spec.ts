@@ -6,7 +6,10 @@ import { expect, test } from "./fixtures";
 const inFront = { visible: true };
 const press = (page: Page, name: string | RegExp) =>
   page.getByRole("button", { name, exact: true }).filter(inFront).first().click();
-/** A sheet's button can have the name of the one that opened it, which still stands behind: let the sheet show first. */
+/**
+ * Taps a button in a sheet. Wait for the sheet before calling this: the button that opened it may have the same name,
+ * and is still in the page.
+ */
 const confirm = (page: Page, name: string) =>
   page.getByRole("button", { name, exact: true }).filter(inFront).last().click();
 const shows = (page: Page, text: string | RegExp) =>

@@ -2,7 +2,7 @@ import { existsSync } from "node:fs";
 import { delimiter, join } from "node:path";
 import { chromium } from "@playwright/test";
 
-/** The first has no window to draw, which spares the tests a fifth of their work. */
+/** The names to look for. The first one renders no window, which saves a fifth of the tests' work. */
 const names = [
   "chromium-headless-shell",
   "chromium",
@@ -25,10 +25,10 @@ function lookForChromium() {
   return [...onPath, ...macApps, ...windowsApps, chromium.executablePath()].find((path) => existsSync(path));
 }
 
-/** Whether there is one, or one was chosen: nothing needs to be installed then. */
+/** Whether a Chromium was found or is set in CHROMIUM_PATH, so that none has to be installed. */
 export const hasChromium = () => Boolean(process.env.CHROMIUM_PATH || lookForChromium());
 
-/** The browser of the tests: the one in CHROMIUM_PATH, on the PATH, or Playwright's own. */
+/** Returns the path of the browser for the tests: from CHROMIUM_PATH, an installed one, or Playwright's own. */
 export function findChromium(): string {
   const chosen = process.env.CHROMIUM_PATH;
   if (chosen && !existsSync(chosen)) throw new Error(`CHROMIUM_PATH names ${chosen}, which does not exist.`);

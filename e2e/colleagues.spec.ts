@@ -7,7 +7,8 @@ import { expect, test } from "./fixtures";
 const catalog = (shop: Service) => catalogOf(shop.at("naroon"));
 const idIs = (id: number) => (one: { id: number | null }) => one.id === id;
 
-// Each form with a field that the user changes, and what a colleague has changed by then.
+// For each form: its path, the field that the user edits, the save button, the field's name in the record, the record,
+// and what a colleague has changed in the record since the form was opened.
 const FORMS: [string, string, string, string, (shop: Service) => object | undefined, object][] = [
   [
     "customer/2",

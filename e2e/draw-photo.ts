@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 
-/** A picture file of this size in pixels, as a phone would have it. */
+/** Returns a picture file of this size in pixels, for a file chooser. */
 export async function drawPhoto(page: Page, width: number, height: number) {
   const data = await page.evaluate(
     ([across, down]) => {

@@ -64,7 +64,7 @@ test("a purchase brings goods into the branch and is owed to the supplier", asyn
   await loseReply(page, "**/v0/purchases/record-with-receipt");
   await press(page, "ثبت فاکتور خرید");
   await shows(page, "ثبت نشد");
-  // From a draft the goods would come in a second time.
+  // The draft is gone: if it were restored and recorded, the products would be added to the stock a second time.
   expect(await isKept()).toBe(false);
   await press(page, "ثبت فاکتور خرید");
   await shows(page, "فاکتور خرید ثبت شد");
@@ -176,7 +176,7 @@ test("where the books are kept in rials, a purchase asks for rials throughout", 
   await shows(page, "۱٬۰۰۰٬۰۰۰ ریال");
   await lacks(page, "تومان");
 
-  // The phone remembers it for when the accounts cannot be read.
+  // The app remembers the currency for when the accounts cannot be loaded.
   await page.route("**/v0/treasury/accounts*", (route) => route.abort());
   await page.goto("/finance/record-expense");
   await shows(page, "ریال");

@@ -17,7 +17,7 @@ test("from the home tab to the shop's money, its periods and a receipt", async (
   await shows(page, /۴ حساب · موجودی و گردش هر حساب/);
   await shows(page, "رستوران ایوان");
 
-  // The figures of the month stay until those of the day have come, but not when they are refused.
+  // The month's figures stay until the day's have loaded, but disappear if the service denies access to those.
   shop.next("/v0/reports/finance/dashboard", { refuse: { status: 403, message: "گزارش روز بسته است" } });
   await page.getByRole("tab", { name: "امروز" }).click();
   await expect(page.getByText(/^خلاصهٔ/)).toHaveCount(0);
@@ -48,11 +48,11 @@ test("whose rights were cut down to one report is still led there", async ({ pag
   await shows(page, /۴ حساب · موجودی و گردش هر حساب/);
   const kept = ["mobile.access", "reports.sales.performance"];
   for (const one of shop.shop.memberships.filter(({ roleKey }) => roleKey === "manager")) {
-    // Taking a bundle away would take its parts too.
+    // Keeps the bundles that contain a kept permission, because revoking a bundle also revokes its parts.
     const isKept = (key: string) => kept.some((right) => right === key || right.startsWith(`${key}.`));
     one.revokedPermissions = [...permissionsOf(one)].filter((key) => !isKept(key));
   }
-  // The app goes by the old rights until it hears of the new ones.
+  // Until the app has loaded the new permissions, it uses the old ones.
   const refused = page.waitForResponse((reply) => reply.url().includes("/v0/treasury/accounts"));
   await page.route("**/v0/admin/me", async (route) => {
     await refused;

@@ -7,9 +7,9 @@ import { pressOnlyInReach } from "./in-reach";
 import { writeSession } from "./session";
 
 interface ForEachTest {
-  /** The service of this test, with a fresh sample shop: `shop.next(path, { lost: true })` spoils the next reply. */
+  /** This test's service, with a fresh sample shop. `shop.next(path, { lost: true })` loses a path's next reply. */
   shop: Service;
-  /** Signs in before the page loads, as the user of a named state or as someone else. */
+  /** Signs in before the page loads: as the user of `state` or, if set, as the sample user `as`. */
   signIn: (options?: { state?: StateName; as?: SampleUser }) => Promise<void>;
 }
 
@@ -19,7 +19,7 @@ interface ForEachWorker {
 
 export const test = base.extend<ForEachTest, ForEachWorker>({
   server: [
-    // biome-ignore lint/correctness/noEmptyPattern: Playwright reads from the pattern what a fixture needs
+    // biome-ignore lint/correctness/noEmptyPattern: from this pattern, Playwright reads which fixtures this one needs
     async ({}, use) => {
       const service = createService();
       const { port, close } = await listen(service, 0, process.env.WEB_DIR ?? "dist-web");

@@ -44,7 +44,7 @@ test("a new shop is set up in its chat, step by step, until it is open", async (
   await expect(page).toHaveURL(/dashboard/);
 });
 
-test("a card number goes with the sheet in which it was typed", async ({ page, signIn }) => {
+test("a typed card number is forgotten when its sheet is closed", async ({ page, signIn }) => {
   await signIn();
   await page.goto("/assistant");
   await press(page, "تنظیم دریافت پول");

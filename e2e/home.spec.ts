@@ -4,7 +4,7 @@ import { ordersOf } from "../local-service/orders/records";
 import { expect, test } from "./fixtures";
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
-/** An older notice can lie below with the same words. */
+/** Takes the first match, because an older toast with the same text may still be behind the new one. */
 const notice = (page: Page, text: string) =>
   expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
 
@@ -15,7 +15,7 @@ test("the home tab shows what waits, and leads to it", async ({ page, signIn, sh
   await button(page, /رسید پرداخت منتظر بررسی است/).click();
   await expect(page.getByText("صف: رسیدهای کارت‌به‌کارت منتظر بررسی")).toBeVisible();
 
-  // What was sold meanwhile stands on top when the user comes back.
+  // When the user returns to the tab, an order that was placed meanwhile is at the top.
   const orders = ordersOf(shop.at("naroon"));
   orders.push({ ...orders[0], id: 99_999, userId: null, createdAt: new Date().toISOString() });
   await page.getByRole("tab", { name: "خانه" }).click();
@@ -49,7 +49,7 @@ test("an improvement is hidden, brought back by the notice, hidden again and fou
   await expect(item).toBeVisible();
 });
 
-test("without figures or work to show the home tab says so, and tries again", async ({
+test("when figures or tasks fail to load, the home tab says so and offers another try", async ({
   page,
   signIn,
   shop,
@@ -90,7 +90,7 @@ test("notifications lead to what they are about and are read", async ({ page, si
   await button(page, "خواندن همه").click();
   await expect(page.getByText("۲ خوانده‌نشده")).toBeHidden();
   expect(notificationsOf(shop.at("naroon")).every((one) => one.readAt)).toBe(true);
-  // By key: the button moves for as long as the list draws the rows above it.
+  // Pressed with a key, because the button moves as long as the list renders the rows above it.
   await button(page, "بارگذاری بیشتر").press("Enter");
   await expect(button(page, "بارگذاری بیشتر")).toBeHidden();
 });

@@ -1,6 +1,6 @@
 import type { Locator, Page } from "@playwright/test";
 
-/** Runs in the page: waits until its middle is in the window, or in something that a user can scroll there. */
+/** Runs in the page: waits until the element's centre is in the window, or until the user could scroll it there. */
 async function comeIntoReach(element: Element) {
   const spotIn = (box: Element, from: { x: number; y: number } | null) => {
     const { left, top, right, bottom } = box.getBoundingClientRect();
@@ -16,7 +16,7 @@ async function comeIntoReach(element: Element) {
     );
   };
   const end = performance.now() + 5000;
-  // What vanishes or is hidden is the press's own matter.
+  // If the element disappears or is hidden, the click itself waits for it or fails.
   while (element.isConnected && element.getClientRects().length > 0) {
     let spot = spotIn(element, null);
     for (let box = element.parentElement; box; box = box.parentElement)
@@ -30,7 +30,10 @@ async function comeIntoReach(element: Element) {
 
 let isWatched = false;
 
-/** Playwright scrolls to whatever it presses, even where no user could, as in a sheet that never rose. */
+/**
+ * Lets tests only click what a user could reach. Playwright itself scrolls to every element that it clicks, even to
+ * those in a sheet that never opened.
+ */
 export function pressOnlyInReach(page: Page) {
   if (isWatched) return;
   isWatched = true;

@@ -42,7 +42,7 @@ test("a reply whose answer got lost can be tried again and stands there once", a
   await signIn();
   await page.goto("/conversations/298");
   await expect(page.getByText("هوش مصنوعی پاسخ می‌دهد.")).toBeVisible();
-  // Without the socket nobody tells the phone that its message arrived.
+  // Without the WebSocket, the app is not told that its message has arrived.
   await page.routeWebSocket(/\/ws\/chat/, () => {});
   await page.reload();
   await loseReply(page, "**/v0/conversations/298/messages");
@@ -180,7 +180,7 @@ test("a conversation gets a note and a tag, and leaves the list when it is close
 
 const WAV_HEADER =
   "RIFF\0\0\0\0WAVEfmt \x10\0\0\0\x01\0\x01\0\x40\x1f\0\0\x40\x1f\0\0\x01\0\x08\0data\0\x7d\0\0";
-/** Of four seconds. */
+/** A WAV file with four seconds of silence. */
 const SILENCE = Buffer.from(WAV_HEADER.padEnd(32_044, "\x80"), "latin1");
 
 test("a voice message that did not load says so, and plays once it can be had", async ({ page, signIn }) => {

@@ -48,7 +48,7 @@ test("two products are received from a supplier and confirmed", async ({ page, s
 
   await press(page, "افزودن کالا به سند");
   await pick(page, "CK-10", "قابلمه چدنی");
-  // The field has the cursor already, but many press it all the same.
+  // The field already has the focus, but many users tap it anyway.
   await field(page, "تعداد").click();
   await page.keyboard.type("۶");
   await press(page, "افزودن به سند");
@@ -72,7 +72,7 @@ test("two products are received from a supplier and confirmed", async ({ page, s
       { variantId: 20, value: 12 },
     ]);
 
-  // Unconfirmed it is not in stock yet, so it has to be seen.
+  // After saving, the app shows the receipt in the list: its products are not in stock until the user confirms it.
   const { id } = inventoryDocumentsOf(shop.at("naroon"))[0];
   await expect(page.getByRole("button", { name: new RegExp(`^دریافت کالا ${id}`) })).toBeVisible();
   await page.goto("/inventory-document?type=GOODS_RECEIPT");
@@ -80,7 +80,7 @@ test("two products are received from a supplier and confirmed", async ({ page, s
   await expect(page.getByText("قابلمه چدنی")).toBeHidden();
 
   await page.goto(`/inventory-document/${id}`);
-  // Without its reply the confirmation looks failed, but the goods are in.
+  // Without a reply, the confirmation seems to have failed, but the products have been added to the stock.
   await loseReply(page, "**/confirm");
   await press(page, "تایید سند");
   await shows(page, "تایید سند انبار");
@@ -143,7 +143,7 @@ test("the window of the products says itself what a new one still needs", async 
   await field(page, "موجودی شمارش‌شده").fill("");
   await press(page, "ایجاد و افزودن");
   await expect(picker.getByText("موجودی شمارش‌شده را وارد کنید")).toBeVisible();
-  // Beside the sheet: what was typed stays.
+  // A tap outside the sheet does not discard what was typed.
   await page.mouse.click(195, 40);
   await press(page, "ایجاد و افزودن");
   await page.keyboard.press("Escape");
@@ -163,7 +163,7 @@ test("goods scanned by hand are counted while the chosen ones are looked through
   const search = field(page, "جستجوی کالا با بارکد، نام یا SKU");
   const scan = async () => {
     await expect(search).toBeFocused();
-    // A browser selects what stands there a moment later.
+    // The browser selects the text in the field a moment later.
     await page.evaluate(() => new Promise((done) => setTimeout(done)));
     await page.keyboard.type("6264120000102\n");
   };
@@ -174,7 +174,8 @@ test("goods scanned by hand are counted while the chosen ones are looked through
   await scan();
   await shows(page, "۱ کالا · جمع شمارش ۲");
 
-  // Some scanners type all at once. The next piece then changes no text while the answer to the last is awaited.
+  // Some scanners insert a whole code at once. If the last piece's code is still being looked up, the same code for the
+  // next piece replaces it, and the text does not change.
   shop.next("/v0/products/variants/search", { slow: 1000 });
   for (const _piece of [1, 2]) {
     await page.evaluate(() => {
@@ -202,7 +203,7 @@ test("a shelf is counted, and the count is taken back", async ({ page, shop, sig
   await press(page, "ادامهٔ شمارش");
   expect(stockDocumentsOf(shop.at("naroon"))[0].status).toBe("COUNTING");
 
-  // What is unfinished waits on the phone.
+  // An unfinished document is stored on the phone.
   await page.reload();
   await shows(page, "پیش‌نویس قبلی بازیابی شد");
   await press(page, "ذخیره سند انبار");

@@ -6,7 +6,7 @@ const press = (page: Page, name: string | RegExp) =>
   page.getByRole("button", { name, exact: true }).last().click();
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
 
-/** What the app has sent to change invoices so far. */
+/** Returns a list to which all requests that change invoices are added from now on. */
 function changesOf(page: Page) {
   const calls: { call: string; body: unknown }[] = [];
   page.on("request", (request) => {
@@ -26,7 +26,7 @@ test("an invoice is written for a customer and issued once", async ({ page, shop
   await field(page, "جستجوی مشتری").fill("لیلا");
   await press(page, /^انتخاب لیلا/);
 
-  // One from the shop's goods, then one of free text in the same sheet.
+  // First a line with one of the shop's products, then one with free text in the same sheet.
   await press(page, "افزودن ردیف");
   await field(page, "نام کالا یا خدمت").fill("لاهیجان");
   await press(page, /^انتخاب کالای چای سرگل لاهیجان \(۵۰۰ گرم\)/);
@@ -38,10 +38,10 @@ test("an invoice is written for a customer and issued once", async ({ page, shop
   await field(page, "نام کالا یا خدمت").fill("بسته‌بندی هدیه");
   await field(page, "قیمت واحد").fill("60000");
   await press(page, "افزودن ردیف به فاکتور");
-  // Beside the sheet, which holds nothing more that could be lost.
+  // A tap outside closes the sheet, because it contains nothing more that could be lost.
   await page.mouse.click(195, 40);
 
-  // Nothing that was written is lost by a slip of the thumb.
+  // A tap on "back" by mistake must not discard the invoice: the app asks first.
   await press(page, "بازگشت");
   await press(page, "خیر");
 
@@ -100,7 +100,7 @@ test("a draft is changed, survives a refusal and is then issued", async ({ page,
   const issuing = [`PUT ${path}`, `POST ${path}/issue`];
   expect(sent.map(({ call }) => call)).toEqual([`PUT ${path}`, ...issuing, ...issuing]);
 
-  // What has been issued is no longer edited.
+  // An issued invoice can no longer be edited.
   await page.goto(`${new URL(page.url()).origin}/invoice/${draft.id}/edit`);
   await expect(page.getByText(/^فاکتور صادرشده ویرایش نمی‌شود/).first()).toBeVisible();
   await expect(page.getByText("جزئیات فاکتور").last()).toBeVisible();

@@ -1,8 +1,8 @@
 import type { Page } from "@playwright/test";
 
 /**
- * Breaks the connection of the next change to this address after the service has carried it out. When the service
- * itself breaks it, the browser repeats the request.
+ * Breaks the connection of the next request to this URL that is not a GET, after the service has carried it out. If the
+ * service itself broke the connection, the browser would send the request again.
  */
 export function loseReply(page: Page, url: string) {
   let isLost = false;

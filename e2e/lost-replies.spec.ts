@@ -35,11 +35,11 @@ interface Create {
   at: string;
   fill: (page: Page) => Promise<unknown>;
   save: string;
-  /** What the screen says of the success, where the button stays. */
+  /** The text that confirms the success, for screens where the save button stays. */
   done?: string;
   url: string;
   records: (place: Place) => { length: number };
-  /** Of money: what the user may change before sending it again. */
+  /** Only for payments and other records of money: what the user edits before sending the form again. */
   change?: (page: Page) => Promise<unknown>;
 }
 
@@ -269,7 +269,7 @@ const CREATES: Record<string, Create> = {
   },
 };
 
-/** Fills the form in and sends it; gives the number of records that there were before. */
+/** Fills in the form and sends it, but loses the reply. Returns the number of records before that. */
 async function sendInVain(page: Page, shop: Service, { at, fill, save, url, records }: Create) {
   await page.goto(at);
   await fill(page);
@@ -305,7 +305,7 @@ for (const [name, create] of Object.entries(CREATES)) {
   });
 }
 
-/** One of each way in which the app remembers what it sent. */
+/** One example for each of the app's ways to remember what it has already sent. */
 const REFUSED_IN_BETWEEN: Record<string, Create["change"]> = {
   "customer with a mobile": (page) => type(page, "ایمیل", "maryam@example.com"),
   "payment of a credit invoice": CREATES["payment of a credit invoice"].change,

@@ -11,7 +11,7 @@ const branchName = (page: Page) => page.getByRole("textbox", { name: "نام ش�
 async function openBranches(page: Page) {
   await page.goto("/manage");
   await press(page, "انتخاب بخش ویترین");
-  // Until it is measured the list stands outside the screen, and a click there would scroll it away.
+  // The list of options is outside the screen until it has been measured, and a click there would scroll the page.
   const branches = page.getByText("شعب", { exact: true });
   await expect(branches).toBeInViewport();
   await branches.click();
@@ -44,7 +44,7 @@ test("products are found by name, code and filters", async ({ page, signIn }) =>
   await expect(card(page, "شوینده و نظافت").first()).toBeVisible();
 });
 
-test("products that lack something are listed for the home tab", async ({ page, signIn }) => {
+test("a link from the home tab lists only the products without a price", async ({ page, signIn }) => {
   await signIn();
   await page.goto("/manage?missing=price");
   await expect(card(page, "آجیل شب یلدا")).toBeVisible();
@@ -67,7 +67,7 @@ test("the section that was asked for is remembered, as far as the user may see i
   await expect(page.getByRole("button", { name: "افزودن به دسته‌بندی‌ها" })).toBeHidden();
 });
 
-test("a branch is opened and renamed", async ({ page, signIn }) => {
+test("a branch is created and renamed", async ({ page, signIn }) => {
   await signIn();
   await openBranches(page);
   await press(page, "افزودن به شعب");
@@ -126,7 +126,7 @@ test("a branch that does not load cannot be overwritten", async ({ page, shop, s
   await expect(branchName(page)).toHaveValue("شعبه نارمک");
 });
 
-test("a cashier finds the branches closed", async ({ page, signIn }) => {
+test("a cashier has no access to the branches", async ({ page, signIn }) => {
   await signIn({ as: "cashier" });
   await page.goto("/branch");
   await expect(page.getByText("شما به این بخش دسترسی ندارید")).toBeVisible();

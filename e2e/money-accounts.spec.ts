@@ -53,7 +53,7 @@ test("accounts that could not be read are read again", async ({ page, signIn, sh
     shop.next("/v0/treasury/accounts", { refuse: { status: 500, message: "حساب‌ها در دسترس نیستند" } });
   }
   await page.goto("/finance/accounts");
-  // The app tries twice more by itself before it says so.
+  // The app retries twice before it shows the error.
   await expect(page.getByText("حساب‌ها در دسترس نیستند").filter(inFront)).toBeVisible();
   await press(page, "تلاش مجدد");
   await shows(page, "صندوق پیروزی");

@@ -20,7 +20,7 @@ function orderThat(shop: Service, fits: (order: OnlineOrderDetail) => boolean): 
 const card = (page: Page, { number }: OnlineOrderDetail) =>
   page.getByRole("button", { name: `سفارش ${persian(number ?? "")}،` });
 
-/** What the app has sent to an address so far. */
+/** Returns a list to which the bodies of all POST requests to this path are added from now on. */
 function bodiesTo(page: Page, path: string) {
   const bodies: Record<string, unknown>[] = [];
   page.on("request", (request) => {
@@ -49,7 +49,7 @@ test("an order goes from the list to its customer, and the courier brings the mo
   await page.getByText("کالاهای آن تا صدور فاکتور یا لغو رزرو می‌شود").waitFor();
   await press(page, "پذیرش سفارش");
 
-  // The customer's credit is used up: with a reason, the same invoice is asked for again.
+  // The customer's credit limit is reached. Once the user has given a reason, the app requests the same invoice again.
   const path = `/v0/online-orders/${order.id}/ship`;
   const sent = bodiesTo(page, path);
   shop.next(path, {
@@ -65,7 +65,7 @@ test("an order goes from the list to its customer, and the courier brings the mo
   await field(page, "مبلغ وصول پیک").fill("900000");
   await page.getByRole("button", { name: "ثبت تحویل" }).last().dblclick();
   await press(page, "کارهای دیگر سفارش");
-  // A colleague has recorded some of the rest.
+  // Meanwhile, a colleague has recorded a part of the rest.
   if (order.invoice) order.invoice.due = String(Number(order.invoice.due) - 10_000);
   await press(page, "ثبت وصول پیک");
   await press(page, "ثبت وصول");

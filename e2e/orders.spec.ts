@@ -43,7 +43,7 @@ test("orders are found by tab, filter and search, and the filters are kept", asy
   const kept = () => page.evaluate(() => JSON.stringify(localStorage));
   await expect.poll(kept).toContain("CANCELLED");
 
-  // Sent here for a piece of work, the user sees all of it; the filters wait.
+  // A link to orders that need work shows all of them. The saved filters are ignored, but kept.
   await page.goto("/orders?attention=to_ship");
   const ready = orderThat(shop, ({ status, shipments }) => status === "CONFIRMED" && shipments.length > 0);
   await expect(card(page, ready)).toBeVisible();
@@ -68,7 +68,7 @@ test("an order is paid, confirmed, sent on its way and completed", async ({ page
   await page.goto("/orders");
   await card(page, order).click();
   await press(page, `دریافت وجه ${toman(order.total)}`);
-  // The sheet is as high as its content, and stands on the edge of the screen.
+  // The sheet is as high as its content, and ends at the bottom of the screen.
   const buttons = page.getByTestId("payment-sheet-actions");
   const end = () => buttons.evaluate((bar) => innerHeight - bar.getBoundingClientRect().bottom);
   await expect.poll(end).toBe(0);
@@ -82,7 +82,7 @@ test("an order is paid, confirmed, sent on its way and completed", async ({ page
   const trackingLink = page.getByRole("textbox", { name: "لینک رهگیری" });
   await trackingLink.fill("https://example.com/wrong");
   await press(page, "ثبت ارسال");
-  // The code may come later, or never.
+  // The tracking code is optional, and can be added later.
   await press(page, "ویرایش رهگیری");
   await page.getByRole("textbox", { name: "کد رهگیری" }).fill(" TX-44 ");
   await trackingLink.fill("");
@@ -108,7 +108,7 @@ test("a payment is recorded once although its reply was lost", async ({ page, sh
     await press(page, "افزودن پرداخت");
   };
 
-  // What was typed stays, and is recorded once however often it is sent.
+  // After a lost reply, the form keeps what was typed, and sending it again does not record a second payment.
   await loseReply(page, `**/v0/orders/${order.id}/payments`);
   await pay(100_000);
   await expect(page.getByText(toman(order.total - 100_000)).last()).toBeVisible();
@@ -116,7 +116,7 @@ test("a payment is recorded once although its reply was lost", async ({ page, sh
   await expect(page.getByRole("button", { name: "افزودن پرداخت" })).toBeHidden();
   expect(order.payments).toHaveLength(1);
 
-  // The next one of the same amount is new money; more than is owed is a question.
+  // Another payment of the same amount is a new one. Before a payment of more than is owed, the app asks.
   await pay(100_000);
   await expect(page.getByText(toman(order.total - 200_000)).first()).toBeVisible();
   await pay(order.total);

@@ -7,7 +7,7 @@ import { loseReply } from "./lose-reply";
 const card = (page: Page, name: string) => page.getByRole("button", { name });
 const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
-/** An older notice can lie below with the same words. */
+/** Takes the first match, because an older toast with the same text may still be behind the new one. */
 const toast = (page: Page, text: string) => page.getByText(text).filter({ visible: true }).first();
 
 async function choose(page: Page, filter: string, option: string) {
@@ -52,7 +52,7 @@ test("a customer is created in a group, and corrected later", async ({ page, sho
   await page.getByRole("checkbox", { name: "همکاران" }).click();
   await press(page, "تأیید انتخاب گروه‌ها");
   await expect(page.getByText("همکاران، مشتریان همیشگی")).toBeVisible();
-  // A hasty second press must not create her twice.
+  // A double tap must not create the customer twice.
   await page.getByRole("button", { name: "ذخیره مشتری" }).dblclick();
 
   await card(page, "مریم").click();

@@ -13,17 +13,17 @@ const button = (page: Page, name: string) => page.getByRole("button", { name, ex
 const press = (page: Page, name: string) => button(page, name).click();
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
 const toman = (amount: number) => `${amount.toLocaleString("fa-IR")} تومان`;
-/** An older notice can lie below with the same words. */
+/** Takes the last match, because an older toast may have the same text. */
 const shows = (page: Page, text: string) => expect(page.getByText(text).last()).toBeVisible();
 
-/** The orders recorded since the test began. */
+/** Returns a function that returns the orders recorded since this call. */
 function watchOrders(shop: Service) {
   const orders = ordersOf(shop.at("naroon"));
   const known = orders.length;
   return () => orders.slice(0, orders.length - known);
 }
 
-/** Takes one pot through the first two steps. */
+/** Starts a sale of one pot, and goes through its first two steps to the payment. */
 async function openPayment(page: Page, customer?: string, tap: "click" | "dblclick" = "click") {
   await page.goto("/order");
   await page.getByRole("radio", { name: "شعبه پیروزی" }).click();
@@ -38,7 +38,7 @@ async function openPayment(page: Page, customer?: string, tap: "click" | "dblcli
   await expect(page.getByText("خلاصه سفارش")).toBeVisible();
 }
 
-/** Adds a payment; without an amount it is the rest. */
+/** Adds a payment. Without an amount, it covers the rest of the sale. */
 async function pay(page: Page, method: string, amount?: number) {
   await press(page, "ثبت پرداخت");
   await page.getByRole("radio", { name: method }).click();
@@ -124,7 +124,7 @@ test("discounts, additions and their rounding are recorded as they were shown", 
   await press(page, "ثبت");
   await field(page, "درصد بیمه حمل").fill("1.25");
   await press(page, "افزودن");
-  // A tenth and 12,345 less; then 1.25 % of what is left of that without its tax of a tenth.
+  // The discounts are 10 % and 12,345. The insurance is 1.25 % of the discounted price without its tax of 10 %.
   const discounted = POT_PRICE * 0.9 - 12_345;
   const insurance = Math.round((discounted / 1.1) * 0.0125);
   await shows(page, toman(discounted + insurance));
@@ -157,7 +157,7 @@ test("what a customer owes has a limit, which only a reason passes", async ({ pa
   await expect(page).toHaveURL(`/orders/${order.id}`);
 });
 
-test("a customer's credit is spent first", async ({ page, shop, signIn }) => {
+test("a customer pays with their credit, and the rest in cash", async ({ page, shop, signIn }) => {
   await signIn();
   const newOrders = watchOrders(shop);
   await openPayment(page, WITH_CREDIT);
@@ -180,7 +180,7 @@ test("a deposit holds the goods until its day", async ({ page, shop, signIn }) =
   await pay(page, "نقد", 205_000);
   await press(page, "ثبت با بیعانه و موعد تسویه");
   await press(page, "موعد تسویه ۲ هفته");
-  // Who goes back for another thing finds it still chosen.
+  // The due date stays selected when the user goes back a step and returns.
   await press(page, "بازگشت");
   await press(page, "ادامه به پرداخت");
   shop.next("/v0/open-balances/deposit-orders", { refuse: "موعد این فروش دور است" });
@@ -270,7 +270,7 @@ test("who goes back while a sale is being recorded learns that it was", async ({
   });
   await press(page, "ثبت سفارش");
   await page.goBack();
-  // What is put into the cart now would go with it.
+  // The cart cannot be opened: products added now would be cleared along with the recorded sale.
   await expect(page).toHaveURL(/order\/payment/);
   release();
   await shows(page, "فروش ثبت شد");

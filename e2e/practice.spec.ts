@@ -57,12 +57,12 @@ test("a new shop photographs its shelves, sees the products and publishes", asyn
   await page.goto("/");
   await press(page, "دوربین را باز کن");
   const shutter = page.getByRole("button", { name: "گرفتن عکس" });
-  // A browser's camera reports ready before its first picture.
+  // The browser reports the camera as ready before its first picture has arrived.
   await page.waitForFunction(() => document.querySelector("video")?.readyState === 4);
   await shutter.click();
   await expect(page.getByRole("img", { name: "عکس ۱: رسید" })).toBeVisible();
 
-  // The photo that is still on its way when "تمام" is pressed is read too.
+  // A photo that is still being uploaded when the user taps "تمام" is processed too.
   shop.next("/v0/assets/upload", { slow: 1000 });
   await shutter.click();
   await press(page, /^تمام/);

@@ -7,7 +7,7 @@ import { loseReply } from "./lose-reply";
 
 const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true }).click();
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
-/** An older notice can lie below with the same words. */
+/** Takes the first match, because an older toast with the same text may still be behind the new one. */
 const toast = (page: Page, text: string) => page.getByText(text).filter({ visible: true }).first();
 const productsOf = (shop: Service) => catalogOf(shop.at("naroon")).products;
 const named = (shop: Service, name: string) => productsOf(shop).filter((one) => one.name === name);
@@ -61,7 +61,7 @@ test("a refused save keeps the form, and the next one makes no second product", 
 }) => {
   await signIn();
   await openForm(page, "سبد حصیری");
-  // The unit may be chosen after the stock.
+  // Decimals are accepted without a unit, because it may be chosen after the stock is entered.
   await setStock(page, "شعبه نارمک", "2.5");
   shop.next("/v0/products", { method: "POST", refuse: "سهمیهٔ کالا پر است" });
   await press(page, "ذخیره محصول");
@@ -88,7 +88,7 @@ test("a new product outlives the end of the app until it is sent", async ({ page
   await expect(toast(page, "ذخیره کامل نشد")).toBeVisible();
   await page.getByPlaceholder("توضیحات محصول").fill("دست‌ساز");
   await page.reload();
-  // A form that was filled in again would ask.
+  // The form is empty now. If the draft had been restored, closing it would ask for a confirmation.
   await press(page, "بستن فرم محصول");
   await expect(field(page, "عنوان محصول")).toBeHidden();
   expect(named(shop, "سینی مسی")).toMatchObject([{ variants: [{ prices: [{ price: 640000 }] }] }]);
@@ -156,7 +156,7 @@ test("what a branch holds is seen before another number can be typed", async ({ 
   await stock.fill("8");
   await choose("شعبه نارمک");
   await expect(stock).not.toHaveValue("8");
-  // What was typed can be corrected while the branch is asked again.
+  // A typed quantity can be corrected even while the branch's stock is loading again.
   shop.next("/v0/inventory/product/4", { refuse: { status: 500 } });
   await choose("شعبه پیروزی");
   await stock.fill("7");

@@ -40,7 +40,7 @@ test("a profit is compared with the period before it and with no other", async (
   const change = page.getByText(/^[▲▼=] /);
   await expect(change.first()).toBeVisible();
 
-  // Last month is known already; the month before it is asked for, three times until the app gives up.
+  // Last month's profit is already cached. For the comparison, the app requests the month before, which is rejected.
   const refusal = { refuse: { status: 400, message: "دفتر این ماه بسته است" }, slow: 1000 };
   for (const fault of [refusal, refusal, refusal]) shop.next(PROFIT_LOSS, fault);
   await press(page, "فیلتر");

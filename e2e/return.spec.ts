@@ -6,11 +6,11 @@ import { expect, test } from "./fixtures";
 import { loseReply } from "./lose-reply";
 
 const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
-/** An older notice can lie below with the same words. */
+/** Takes the first match, because an older toast with the same text may still be behind the new one. */
 const toast = (page: Page, text: string) => page.getByText(text, { exact: true }).first();
 const toman = (amount: number) => `${amount.toLocaleString("fa-IR")} تومان`;
 
-/** A finished and paid order with two of a thing, of which nothing has come back yet. */
+/** Returns a completed and paid order with two pieces of a product and no returns yet. */
 function soldTwice(shop: Service) {
   const order = ordersOf(shop.at("naroon")).find(
     ({ status, paymentStatus, items, saleReturns }) =>
@@ -51,7 +51,7 @@ test("an order comes back in parts, each of them once", async ({ page, shop, sig
     { reason: "شکسته بود", refundPaymentMethodId: 1, items: [{ quantity: 1 }] },
   ]);
 
-  // What is left is one, whatever is typed; and nothing of the first return is still filled in.
+  // Only one piece is left, so a higher number is reduced to 1. Nothing from the first return is still filled in.
   const rest = await openReturn(page, order.id);
   await expect(rest).toHaveValue("");
   await rest.fill("۵");
@@ -146,7 +146,7 @@ test("returned goods are exchanged for others, in place of the sale in progress"
   await expect(page.getByText("سبد خالی است")).toBeVisible();
   await expect.poll(isSaleKept).toBe(false);
 
-  // Another branch would end the exchange.
+  // Choosing another branch would end the exchange, so the app asks first.
   await page.getByRole("button", { name: /^شعبه سفارش/ }).click();
   await page.getByRole("radio", { checked: false }).click();
   await press(page, "انصراف");

@@ -1,11 +1,11 @@
 import type { Page } from "@playwright/test";
 import type { ReadySession } from "../local-service/sessions";
 
-/** Writes a session where the app looks for it, before its page loads. */
+/** Writes a session to the browser's storage before the app loads. */
 export function writeSession(page: Page, { tab, local }: ReadySession) {
   return page.addInitScript(
     ([forTheTab, forTheBrowser]) => {
-      // A reload keeps what the app has stored since.
+      // Only on the first load: a reload must keep what the app has stored since.
       if (sessionStorage.getItem("session-written")) return;
       sessionStorage.setItem("session-written", "yes");
       for (const [key, value] of Object.entries(forTheTab)) sessionStorage.setItem(key, value);

@@ -3,7 +3,7 @@ import { paymentMethodsOf } from "../local-service/payment-methods";
 import { expect, test } from "./fixtures";
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
-/** An older notice can lie below with the same words. */
+/** Takes the first match, because an older toast with the same text may still be behind the new one. */
 const notice = (page: Page, text: string) =>
   expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
 
@@ -30,7 +30,7 @@ test("the shop gets a new name and the phone number that was missing", async ({ 
   await missing.click();
   await page.getByLabel("نام فروشگاه", { exact: true }).fill("نارون نو");
   await page.getByLabel("شماره تماس", { exact: true }).fill("۰۲۱ ۸۸۱۲۳۴۵۶");
-  // What was typed outlives the closing of the sheet, and a save that is refused.
+  // What was typed is kept when the sheet is closed, and when the service rejects it.
   await button(page, "بستن شیت").click();
   await missing.click();
   shop.next("/v0/business/current", { method: "PATCH", refuse: "این نام پیش‌تر گرفته شده است" });

@@ -20,13 +20,13 @@ async function enterPassword(page: Page, username: string, password: string) {
 
 const typeCode = (page: Page, code: string) => field(page, "کد تایید").fill(code);
 
-/** An older notice can lie below with the same words. */
+/** Takes the first match, because an older toast with the same text may still be behind the new one. */
 const notice = (page: Page, text: string) =>
   expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
 
 const isInShop = (page: Page) => expect(page.getByRole("tab", { name: "خانه" })).toBeVisible();
 
-/** How often the app goes to a screen. */
+/** Returns a list with one entry for each time that the app opens this path from now on. */
 function countVisits(page: Page, path: string) {
   const visits: string[] = [];
   page.on("framenavigated", (frame) => {
@@ -85,7 +85,7 @@ test("a member without the mobile app signs out, and the session is gone", async
   await expect(field(page, "شماره موبایل")).toBeVisible();
 });
 
-test("an owner changes the business; the practice copy is no choice", async ({ page, signIn }) => {
+test("an owner switches to another business; the practice copy is not offered", async ({ page, signIn }) => {
   await signIn();
   await page.goto("/");
   await press(page, "تغییر کسب‌وکار");
@@ -146,7 +146,7 @@ test("an ended session leads to the sign-in once, however many requests it fails
   const visits = countVisits(page, "/onboarding");
   const refused: string[] = [];
   page.on("response", (response) => response.status() === 401 && refused.push(response.url()));
-  // No gate stands around the products: all that the screen asks for is refused.
+  // Here the app starts with several requests, which are all rejected. On the home tab, it would be only one.
   await page.goto("/orders/1001");
   await expect(field(page, "شماره موبایل")).toBeVisible();
   await page.waitForLoadState("networkidle");
@@ -160,7 +160,7 @@ test("a session that loses its business in the middle of the work gets it back",
   shop,
 }) => {
   await signIn();
-  // Unlike the home tab, this screen asks for nothing by itself once it stands.
+  // Unlike the home tab, this screen sends no requests by itself once it has loaded.
   await page.goto("/notifications");
   const readAll = page.getByRole("button", { name: "خواندن همه" });
   await expect(readAll).toBeVisible();

@@ -3,7 +3,7 @@ import type { Service } from "../local-service/service";
 import { studioOf } from "../local-service/studio/records";
 import { expect, test } from "./fixtures";
 
-/** The pages beside the one in front, and a window that is closing, stay in the document. */
+/** Taps the first match: other screens, and a sheet that is closing, may still have a button with the same name. */
 const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).first().click();
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
 const runsOf = (shop: Service) => studioOf(shop.at("naroon")).runs;

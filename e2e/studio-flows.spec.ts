@@ -11,7 +11,7 @@ const button = (page: Page, name: string | RegExp) =>
 const shows = (page: Page, text: string | RegExp) =>
   expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
 
-/** A flow on a photo that is on the server already, as a product's form opens it. */
+/** URL parameters that start a flow with a photo from the server, as the product form does. */
 const POT = "inputAssetId=picture-cookware&inputAssetUrl=/v0/files/pictures/cookware.svg";
 
 const runsOf = (shop: Service) => studioOf(shop.at("naroon")).runs;
@@ -36,7 +36,7 @@ test("a photo from the phone loses its background and joins a product", async ({
   const pot = catalogOf(shop.at("naroon")).products.find(({ name }) => name.startsWith("قابلمه چدنی"));
   expect(pot?.images).toHaveLength(1);
 
-  // The result stands for just these choices.
+  // The result only belongs to these choices: with others, the user can start a new picture.
   await button(page, "محصول، مرحله ۱").click();
   await button(page, "شفاف").click();
   await expect(button(page, "حذف پس‌زمینه")).toBeEnabled();
@@ -52,7 +52,7 @@ test("a product is placed in a scene, and the picture is changed by a word", asy
 }) => {
   await signIn();
   await page.goto(`/studio/flow?mode=PRODUCT_STAGING&${POT}&exampleId=staging-garden`);
-  // The second tap must not order the picture.
+  // The second tap must not press the next step's button, which would start the picture.
   await button(page, "انتخاب صحنه").dblclick();
   await expect(button(page, "گوشهٔ سبز")).toHaveAttribute("aria-selected", "true");
   await page.getByLabel("تغییر دلخواه (اختیاری)").fill("نور صبح");
@@ -67,7 +67,7 @@ test("a product is placed in a scene, and the picture is changed by a word", asy
   expect(runsOf(shop)[0].attempts.map(({ prompt }) => prompt)).toEqual([null, "سایه کمرنگ‌تر"]);
 });
 
-test("an order whose reply was lost is tried again without a second picture", async ({
+test("a picture request whose reply was lost is tried again without a second picture", async ({
   page,
   shop,
   signIn,
@@ -91,7 +91,7 @@ test("a story gets its text; opened again, it brings its choices back", async ({
   await button(page, "نوشتن متن").click();
   await expect(page.getByLabel("عنوان روی استوری")).toHaveValue("قابلمه چدنی");
 
-  // Another product never gets this text, also when a new one cannot be written.
+  // This text must not be used for another product, even if writing a new one fails.
   await button(page, "محصول، مرحله ۱").click();
   await page.getByLabel("نام محصول (اختیاری)").fill("لیوان");
   shop.next("/v0/assets/studio/content/prepare", { method: "POST", refuse: "متن نوشته نشد" });
@@ -101,7 +101,7 @@ test("a story gets its text; opened again, it brings its choices back", async ({
   await button(page, "متن نوشته نشد؛ تلاش دوباره").click();
   await expect(page.getByLabel("عنوان روی استوری")).toHaveValue("لیوان");
 
-  // Words that were typed for another product give way as well.
+  // Text that the user typed for another product is replaced as well.
   await page.getByLabel("عنوان روی استوری").fill("برای یک عمر");
   await button(page, "محصول، مرحله ۱").click();
   await page.getByLabel("نام محصول (اختیاری)").fill("فنجان");

@@ -27,7 +27,7 @@ test("the studio leads from its samples and tools, and tells what cannot be used
   await expect(page).toHaveURL(/\/studio\/editor\?.*format=POST.*presetId=post-leaf/);
 });
 
-test("many products get a new picture in one order, also when the first reply is lost", async ({
+test("many products get a new picture in one request, also when the first reply is lost", async ({
   page,
   shop,
   signIn,

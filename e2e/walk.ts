@@ -1,12 +1,12 @@
 declare global {
   var openRequests: number;
-  /** Goes to another screen without loading the app anew. */
+  /** Opens another screen without reloading the app. */
   var goTo: (address: string) => void;
-  /** Waits until the words on the screen stay and nothing is asked for, or the time is over. */
+  /** Waits until the text on the screen no longer changes and no request is pending, but at most until `end`. */
   var untilRest: (end: number) => Promise<void>;
 }
 
-/** Runs in the page before the app does, for tests that look at one screen after the other. */
+/** Runs in the page before the app starts, for tests that visit one screen after the other. */
 export function prepareWalk() {
   const REST_MS = 100;
   const send = globalThis.fetch;
@@ -28,7 +28,7 @@ export function prepareWalk() {
     let text = "";
     while (performance.now() < Math.min(end, restsSince + REST_MS)) {
       await new Promise((done) => setTimeout(done, 20));
-      // biome-ignore lint/performance/useDomNodeTextContent: other tabs stay in the page, out of sight
+      // biome-ignore lint/performance/useDomNodeTextContent: `textContent` would include the hidden tabs
       const now = document.body.innerText;
       if (now !== text || globalThis.openRequests > 0) restsSince = performance.now();
       text = now;

@@ -16,9 +16,9 @@ import okhttp3.internal.http2.StreamResetException
 import okio.BufferedSink
 
 /**
- * Sets up what all requests, uploads, pictures and the live connection go through on Android. Without it they wait for
- * minutes on a line that has died. `app.config.js` puts this file into the native project and has it called before
- * anything is sent.
+ * Sets up the HTTP client for all requests, uploads, pictures and the live connection on Android. Without it, they
+ * would wait for minutes on a dead connection. `app.config.js` copies this file into the native project, and adds the
+ * call of this function before anything is sent.
  */
 fun setUpHttpClient() {
   OkHttpClientProvider.setOkHttpClientFactory {
@@ -27,29 +27,29 @@ fun setUpHttpClient() {
       .connectionPool(connections)
       .dns(IPv4First)
       .connectTimeout(10, SECONDS)
-      // A connection that leaves a ping unanswered is given up.
+      // Closes a connection that does not answer a ping.
       .pingInterval(30, SECONDS)
       .addInterceptor(SendOnce(connections))
       .build()
   }
-  // Uploads alone go through this module: Expo's `fetch` has a client of its own. On a slow line a ping would wait
-  // behind the photo, and the upload would be given up. HTTP/1 has no pings.
+  // Only uploads use this module, because Expo's `fetch` has its own client. On a slow connection, a ping would wait
+  // behind the photo, and the upload would be aborted. HTTP/1 has no pings.
   NetworkingModule.setCustomClientBuilder { client -> client.protocols(listOf(Protocol.HTTP_1_1)) }
   WebSocketModule.setCustomClientBuilder { client ->
-    // This timeout ends once the live connection is open. From then on the app itself asks whether it still lives, but
-    // not in the background, where pings would keep the phone awake.
+    // This timeout only applies until the live connection is open. From then on, the app sends its own pings, but not
+    // in the background, where they would keep the phone awake.
     client.readTimeout(10, SECONDS).pingInterval(0, SECONDS)
   }
 }
 
-/** Many networks offer IPv6 addresses that lead nowhere. */
+/** Tries IPv4 addresses first, because in many networks the IPv6 addresses cannot be reached. */
 private object IPv4First : Dns {
   override fun lookup(hostname: String) = Dns.SYSTEM.lookup(hostname).sortedBy { it is Inet6Address }
 }
 
 /**
- * When a connection breaks before the answer, the client sends the request again by itself, and an invoice that had
- * arrived is there twice. So only what the service recognises by its key may go out again.
+ * If a connection breaks before the response, the client sends the request again by itself, and an invoice that had
+ * already arrived would be created twice. So a request with a body is only sent again if it has an idempotency key.
  */
 private class SendOnce(private val connections: ConnectionPool) : Interceptor {
   private var protocol: Protocol? = null
@@ -59,15 +59,15 @@ private class SendOnce(private val connections: ConnectionPool) : Interceptor {
     val body = request.body
     if (body != null && request.header("idempotency-key") == null) {
       request = request.newBuilder().method(request.method, OneShot(body)).build()
-      // With HTTP/1 nobody notices when the service closes an idle connection, and what goes out on it is lost. So the
-      // idle ones are closed first; those in use stay.
+      // With HTTP/1, the client does not notice that the service has closed an idle connection, and a request sent on
+      // it would be lost. So all idle connections are closed first; those in use stay open.
       if (protocol == Protocol.HTTP_1_1) connections.evictAll()
     }
     val response =
       try {
         chain.proceed(request)
       } catch (reset: StreamResetException) {
-        // A service that is just closing the connection refuses what it has not looked at.
+        // The service is closing the connection and has not processed the request, so it is safe to send it again.
         if (reset.errorCode != ErrorCode.REFUSED_STREAM) throw reset
         chain.proceed(request)
       }

@@ -1,6 +1,6 @@
 /**
- * Generates both native projects as a release does, and reads what a phone and a shop will see of them. The permissions
- * are written out here: a new one is a decision, not something that the update of a package brings along.
+ * Generates both native projects as a release does, and checks their permissions and settings. The permissions are
+ * listed here, so that updating a package cannot add one unnoticed.
  */
 import { execFileSync, spawnSync } from "node:child_process";
 import { cpSync, existsSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from "node:fs";
@@ -14,7 +14,7 @@ const PERMISSIONS = [
   "INTERNET",
   "MODIFY_AUDIO_SETTINGS",
   "POST_NOTIFICATIONS",
-  // Up to Android 12 alone, for saving pictures; so is WRITE_EXTERNAL_STORAGE.
+  // Like WRITE_EXTERNAL_STORAGE, only requested up to Android 12, for saving pictures.
   "READ_EXTERNAL_STORAGE",
   "RECEIVE_BOOT_COMPLETED",
   "RECORD_AUDIO",
@@ -38,7 +38,7 @@ function expect(what: string, found: unknown, wanted: unknown = true) {
   if (is !== should) faults.push(`${what}: ${is} instead of ${should}`);
 }
 
-/** What `app.config.js` objects to, with these settings. */
+/** Returns the error output of `app.config.js` with these settings, or "" if it accepts them. */
 function refusal(settings: Record<string, string>) {
   const env = { ...process.env, APP_VARIANT: "", EXPO_PUBLIC_API_URL: "", ...settings };
   return spawnSync("node", ["-e", "require('./app.config.js')"], { env, encoding: "utf8" }).stderr;
@@ -84,7 +84,7 @@ try {
   rmSync(project, { recursive: true });
 }
 
-/** Only builds with the same one take an update. */
+/** Returns the runtime version: a build only accepts over-the-air updates with the same one. */
 function nativeHalf(settings: Record<string, string>) {
   const options = { cwd: project, env: { ...process.env, ...settings }, encoding: "utf8" } as const;
   const reply = execFileSync(
@@ -99,7 +99,7 @@ function readAndroid() {
   const main = "android/app/src/main";
   const manifest = read(`${main}/AndroidManifest.xml`);
   const gradle = read("android/app/build.gradle");
-  // The packages bring manifests of their own, which the build joins with the app's.
+  // Packages have their own manifests, which the build merges into the app's.
   const packages = Object.keys(JSON.parse(read("package.json")).dependencies);
   const manifests = packages.map((name) => read(`node_modules/${name}/android/src/main/AndroidManifest.xml`));
   const asked = [manifest, ...manifests].flatMap((text) => [

@@ -3,7 +3,7 @@ import { join } from "node:path";
 
 const root = join(__dirname, "..");
 
-/** One Metro server for everybody who photographs screens of this checkout. */
+/** The port of the Metro server that everyone who takes screenshots of this checkout shares. */
 export const sharedPort = Number(process.env.DEV_SERVER_PORT ?? 8090);
 
 /** Whether Metro answers on this port, and for this checkout. */
@@ -12,7 +12,7 @@ export async function metroRuns(port: number) {
   return status?.headers.get("x-react-native-project-root") === encodeURI(root);
 }
 
-/** It ends with this process. */
+/** Starts Metro, which is stopped when this process ends. */
 export function startMetro(port: number, output: "inherit" | "pipe" = "inherit"): ChildProcess {
   const { CI: _stopsWatchingFiles, ...env } = process.env;
   const metro = spawn(
@@ -20,7 +20,7 @@ export function startMetro(port: number, output: "inherit" | "pipe" = "inherit")
     [join(root, "node_modules/expo/bin/cli"), "start", "--port", String(port)],
     {
       cwd: root,
-      // Without an address the app talks to where its page came from; a release would insist on one.
+      // Without a URL, the app sends its requests to the page's own origin. With an APP_VARIANT, a URL is required.
       env: { ...env, APP_VARIANT: "", EXPO_PUBLIC_API_URL: "", EXPO_NO_TELEMETRY: "1", EXPO_OFFLINE: "1" },
       stdio: ["ignore", output, output],
     },

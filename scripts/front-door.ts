@@ -17,16 +17,18 @@ export async function freePort() {
 }
 
 /**
- * One address for the app and its service, as in production: pages come from Metro, requests under /v0 and /ws
- * go to the service.
+ * Starts a proxy with one URL for the app and its service, as in production: requests under /v0 and /ws go to the
+ * service, all others to Metro.
  */
 export async function openFrontDoor(options: { app: string; service: string; port?: number }) {
   const forward = ({ url = "/", method, headers }: IncomingMessage) => {
     const address = new URL((/^\/(v0|ws)\//.test(url) ? options.service : options.app) + url);
     const send = address.protocol === "https:" ? secureRequest : request;
-    // A hosted service answers only to its own name; a local one gives its files the name that the browser knows.
+    // A hosted service only accepts its own host name. The local one needs the host name that the browser uses, for the
+    // URLs of its files.
     const host = address.hostname === "localhost" ? headers.host : address.host;
-    // Phones send none: the service must not take the app's page for a foreign one.
+    // Replaces the origin of the app's page with the service's own. Phones send no origin, and the service would treat
+    // the page as a foreign site.
     const isOwnPage = headers.origin === `http://${headers.host}`;
     const origin = isOwnPage && { origin: `${address.protocol}//${host}` };
     return send(address, { method, headers: { ...headers, host, ...origin } });
@@ -46,7 +48,7 @@ export async function openFrontDoor(options: { app: string; service: string; por
     onward.on("upgrade", (answer, other, head) => {
       const headers = Object.entries(answer.headers).map(([name, value]) => `${name}: ${value}\r\n`);
       socket.write(`HTTP/1.1 101 Switching Protocols\r\n${headers.join("")}\r\n`);
-      // What the service says first often arrives together with its consent.
+      // The service's first message often arrives together with its response to the upgrade.
       socket.write(head);
       other.pipe(socket).pipe(other);
       other.on("error", () => socket.destroy());

@@ -5,7 +5,7 @@ import { findChromium, hasChromium } from "../e2e/chromium";
 
 const MINUTE = 60_000;
 
-/** Runs to its end, or until its time is up; whether it worked shows in what is there afterwards. */
+/** Runs a command until it ends or times out. It never rejects: the caller checks what is installed afterwards. */
 const run = (command: string, options: string[], timeout: number) =>
   new Promise((done) => {
     const child = spawn(command, options, {
@@ -21,14 +21,14 @@ const installDebianPackage = `
   $as_root apt-get update -qq
   $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends chromium-headless-shell`;
 
-/** Ubuntu has a package of that name too, but no browser in it. */
+/** Only Debian's package contains the browser: Ubuntu's has the same name, but no browser in it. */
 const isDebian = () =>
   existsSync("/etc/os-release") && /^ID=debian$/m.test(readFileSync("/etc/os-release", "utf8"));
 
-/** The browser of the tests, installed where there is none. */
+/** Returns the path of the browser for the tests. Installs one if there is none. */
 export async function getChromium() {
   if (!hasChromium() && isDebian()) await run("sh", ["-c", installDebianPackage], 5 * MINUTE);
-  // Without the folders above, whose names may have blanks: at Windows a shell runs it.
+  // A relative path: on Windows a shell runs the command, and the names of the folders above may contain spaces.
   const playwright = normalize("node_modules/.bin/playwright");
   if (!hasChromium()) await run(playwright, ["install", "chromium"], 20 * MINUTE);
   return findChromium();

@@ -1,9 +1,9 @@
-// Runs before anything is installed, so it uses nothing but Node: is Node new enough, is every package there and patched?
-// An old one has to read it, too, before it can be told: no "?.".
+// Checks that Node is new enough, and installs packages if some are missing or not patched. It runs before anything is
+// installed, so it imports no packages. An old Node must be able to parse it, to report that it is too old: no "?.".
 import { spawnSync } from "node:child_process";
 import { existsSync, readdirSync, readFileSync } from "node:fs";
 
-/** What npm leaves of the patches that it could apply, as the last step of each installation. */
+/** Copies of the applied patches. The last step of each installation makes them, if all patches could be applied. */
 const applied = "node_modules/.applied-patches";
 const inProject = (path) => new URL(`../${path}`, import.meta.url);
 const read = (path) => JSON.parse(readFileSync(inProject(path), "utf8"));
@@ -20,7 +20,7 @@ function nodeIsNewEnough() {
   return major > 24 || (major === 24 && minor >= 3);
 }
 
-/** npm notes what it installed in node_modules; whatever the lock file has beyond that is missing. */
+/** npm records in node_modules what it has installed. Anything else in the lock file is missing. */
 function somethingIsMissing() {
   const installed = read("node_modules/.package-lock.json").packages;
   return Object.entries(read("package-lock.json").packages).some(
@@ -29,7 +29,10 @@ function somethingIsMissing() {
   );
 }
 
-/** A changed patch fits only on a fresh package; without a note, nobody knows what these have. */
+/**
+ * Whether the applied patches differ from those of the project, or are unknown. Then all packages must be installed
+ * again, because a patch can only be applied to a fresh package.
+ */
 function isPatchedOtherwise() {
   if (!existsSync(inProject(applied))) return true;
   const textsIn = (folder) =>
@@ -50,7 +53,7 @@ const way = isPatchedOtherwise() ? "ci" : somethingIsMissing() ? "install" : nul
 if (way) {
   console.log("Installing packages; the first time takes a minute or two ...");
   const isInstalled = npm(way, "--no-audit", "--no-fund", "--loglevel=error");
-  // With `ignore-scripts` in its settings, npm has left out the patches.
+  // With `ignore-scripts` in its settings, npm has not applied the patches.
   if (!isInstalled || (isPatchedOtherwise() && !npm("run", "postinstall"))) {
     stop("The packages could not be installed: check the network and the message above, then run it again.");
   }

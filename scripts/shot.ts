@@ -51,7 +51,7 @@ const { values, positionals, tokens } = parseArgs({
   },
 });
 
-/** The screens below the one in front stay in the page, out of sight. */
+/** Ignores the screens below the current one: they stay in the page, but are hidden. */
 const inFront = (found: Locator) => found.filter({ visible: true }).first();
 
 const pairOf = (pictures: string[]) =>
@@ -106,7 +106,7 @@ async function main() {
       timezoneId: "Asia/Tehran",
     });
     page.setDefaultTimeout(15_000);
-    // Someone else's edit must not reload the page between two steps.
+    // Blocks Metro's live reload: someone else's edit must not reload the page between two steps.
     await page.routeWebSocket(/\/(hot|message)\b/, () => {});
     page.on("pageerror", (error) => console.log(`page error: ${error.message}`));
     page.on(
@@ -116,7 +116,7 @@ async function main() {
     const session = service.enter(state);
     if (!values["no-sign-in"]) await writeSession(page, user ? service.session(user) : session);
     await page.goto(path, { timeout: 120_000 });
-    // The development bundle takes its time before it draws and asks for anything.
+    // The development bundle needs a while before it renders anything or sends requests.
     await page.waitForFunction(() => document.getElementById("root")?.textContent, undefined, {
       timeout: 60_000,
     });

@@ -18,10 +18,13 @@ const here = ["localhost", ...ownAddresses.map(({ address }) => address)].map(
   (name) => `http://${name}:${port}`,
 );
 const named = process.env.EXPO_PUBLIC_API_URL?.replace(/\/+$/, "") ?? "";
-/** A service to work with in place of the sample shop; the settings of a phone's build may name the shop itself. */
+/**
+ * The URL of a hosted service to use instead of the sample shop, or "". For a phone's build, EXPO_PUBLIC_API_URL may be
+ * the URL of this very server: that means the sample shop.
+ */
 const hosted = here.includes(named) ? "" : named;
 
-/** Whatever it answers will do: a name or an address that is wrong would show only as a page that finds no service. */
+/** Throws if the hosted service does not respond at all. Otherwise a wrong URL would only show as errors in the app. */
 async function reachHosted() {
   if (!/^https?:\/\//.test(hosted)) {
     throw new Error(`EXPO_PUBLIC_API_URL is "${hosted}": it must begin with https:// or http://.`);
@@ -32,7 +35,7 @@ async function reachHosted() {
   });
 }
 
-/** Lets Metro make the app's script, which takes a minute the first time. */
+/** Lets Metro bundle the app, which takes a minute the first time. Returns false if the code has an error. */
 async function bundle(script: URL) {
   const reply = await fetch(script, { headers: { accept: "multipart/mixed" } });
   const text = new TextDecoder();
@@ -95,7 +98,7 @@ function aboutSampleShop() {
 }
 
 function welcome(address: string) {
-  // Some belong to virtual networks, and only one to the phone's.
+  // Lists all addresses: some belong to virtual networks, and only one is in the phone's network.
   const onNetwork = ownAddresses
     .filter(({ internal }) => !internal)
     .map((own) => `http://${own.address}:${port}`);
@@ -120,7 +123,7 @@ async function start() {
 }
 
 start().catch((error: NodeJS.ErrnoException) => {
-  // Windows refuses the ports that it keeps for itself.
+  // EACCES: Windows reserves some ports for itself.
   const taken = error.code === "EADDRINUSE" || error.code === "EACCES";
   console.error(
     taken

@@ -4,7 +4,7 @@ import { join } from "node:path";
 import { getChromium } from "./get-chromium";
 import { say, showProgress } from "./progress";
 
-// Paths from the project's folder: in a full one, a blank would break the command lines below.
+// Relative paths: a space in an absolute path would break the command lines below.
 const tools = "node_modules/.bin";
 const reports = mkdtempSync("node_modules/.reports-");
 process.on("exit", () => rmSync(reports, { recursive: true }));
@@ -14,7 +14,7 @@ const browserReport = join(reports, "browser.json");
 const total = { passed: 0, failed: 0 };
 type Counts = typeof total;
 
-/** The steps that run now, each with how far it is. */
+/** The names of the running steps, each with its progress, such as " (3 of 10)". */
 const running = new Map<string, string>();
 const showRunning = () => {
   if (running.size > 0)
@@ -29,12 +29,12 @@ function report(name: string, { passed, failed }: Counts, seconds: number, outpu
   return failed === 0;
 }
 
-/** Runs one of the installed tools; `count` reads its report, without one the step itself passes or fails. */
+/** Runs an installed tool. `count` reads its test results from a report; without it, the step counts as one test. */
 function step(name: string, command: string, env: Record<string, string> = {}, count?: () => Counts) {
   const started = Date.now();
   const [tool, ...options] = command.split(" ");
   const child = spawn(join(tools, tool), options, {
-    // The terminal may hold the settings of a release.
+    // The terminal's environment may still have the settings of a release.
     env: { ...process.env, APP_VARIANT: "", EXPO_PUBLIC_API_URL: "", ...env },
     shell: process.platform === "win32",
   });
@@ -114,7 +114,7 @@ async function test() {
       unitCounts,
     ),
   ]);
-  // Both need the whole machine, and take no longer one after the other.
+  // After the unit tests: both use all processors, so running them at the same time would not be faster.
   if (hasBrowser && isBuilt) await browserTests();
   if (!isBuilt) say("✗ browser tests: not run, for want of a web build");
   clearInterval(watch);

@@ -5,21 +5,21 @@ import { openClient } from "../local-service/socket";
 type Frame = { type: string };
 
 /**
- * The app's socket, talking to a service in the same process. As on a network, nothing arrives in the moment in
- * which it is sent.
+ * Replaces `WebSocket` with one that talks to a service in the same process. As on a network, nothing arrives
+ * synchronously.
  */
 export function connectSockets(service: Service) {
   const sent: ClientFrame[] = [];
   const open = new Set<InProcessSocket>();
   const network = {
     sent,
-    /** Of this type, in the order in which they were sent. */
+    /** Returns the frames of this type that the app has sent, oldest first. */
     sentOf: <T extends ClientFrame["type"]>(type: T) =>
       sent.filter((frame): frame is Extract<ClientFrame, { type: T }> => frame.type === type),
     isDown: false,
-    /** Nothing arrives any more, not even the end of a socket. */
+    /** While true, the app receives nothing more, not even the event that a socket has closed. */
     isDead: false,
-    /** What becomes of a frame from the service on its way: it can get lost, or arrive twice. */
+    /** Returns what arrives for a frame that the service has sent. Tests replace it to lose or duplicate frames. */
     carry: (frame: Frame): Frame[] => [frame],
     openSockets: () => open.size,
     cut() {

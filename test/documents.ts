@@ -8,7 +8,7 @@ import {
 export const documentId = (last: number) => `0190a0b0-0000-7000-8000-${String(last).padStart(12, "0")}`;
 export const documentDay = "2024-05-01";
 
-/** Every refusal as its code and path. */
+/** Returns the errors that the schema finds in the document, each as its code and path. */
 export function refusals(schema: z.ZodType, document: unknown): string[] {
   const { error } = z.safeDecode(schema, document as never);
   return (error?.issues ?? []).map((issue) => {

@@ -7,5 +7,5 @@ export const InApp = ({ children }: PropsWithChildren) => (
   <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
 );
 
-/** A hook as a screen holds it, with the app's own cache; `current` is what the screen sees now. */
+/** Mounts a hook as a screen does, with the app's own query cache. `current` is always the hook's latest value. */
 export const mountHook = <T,>(hook: () => T) => renderHook(hook, { wrapper: InApp }).result;

@@ -2,7 +2,8 @@ import { createConnection, type Socket } from "node:net";
 import { DeviceEventEmitter, NativeModules } from "react-native";
 import { openTestDatabase } from "./sqlite";
 
-// What a phone has below the scripts of the app's libraries. For files and key-value storage they bring it along.
+// Fakes of the native modules that the app's libraries call on phones. The libraries for files and key-value storage
+// have their own.
 jest.mock("@react-native-async-storage/async-storage", () =>
   jest.requireActual("@react-native-async-storage/async-storage/jest/async-storage-mock"),
 );
@@ -34,7 +35,7 @@ class NativeStatement {
 
 const keychain = new Map<string, string>();
 
-/** The phone's menu of apps that take a file. */
+/** Opens the phone's share sheet for a file. */
 export const shareAsync = jest.fn();
 
 Object.assign(globalThis.expo.modules, {
@@ -56,7 +57,7 @@ const sockets = new Map<number, Socket>();
 NativeModules.TcpSockets = {
   addListener() {},
   removeListeners() {},
-  // The shop's network is this machine: a terminal is found by its port alone.
+  // All terminals run on this machine, so only their ports differ.
   connect(id: number, _host: string, port: number) {
     const socket = createConnection({ host: "127.0.0.1", port });
     const tell = (event: string, more: object) => DeviceEventEmitter.emit(event, { id, ...more });

@@ -1,6 +1,6 @@
 import { renderHook } from "@testing-library/react";
 
-/** What a screen would see at this moment. */
+/** Returns what a screen would get from this hook at the moment. */
 export function readHook<T>(hook: () => T): T {
   const { result, unmount } = renderHook(hook);
   unmount();

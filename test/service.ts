@@ -6,7 +6,7 @@ import { openSecureStore } from "@/core/session/secure-store";
 import type { SampleUser } from "../local-service/sample/people";
 import { createService } from "../local-service/service";
 
-/** The app's own HTTP client, talking to a fresh service in the same process. */
+/** Connects the app's real HTTP client to a fresh service in the same process. */
 export function startService() {
   const service = createService();
   const sent: { call: string; headers: Headers }[] = [];
@@ -20,7 +20,7 @@ export function startService() {
     return Promise.race([service.fetch(request), aborted]);
   };
 
-  /** What the phone holds after a sign-in, as a restart finds it. */
+  /** Writes to the phone's storage what a sign-in leaves there, for the next start of the app. */
   const storeSession = async (user: SampleUser, businessId?: string) => {
     const session = service.session(user, businessId);
     await AsyncStorage.multiSet(Object.entries(session.local));

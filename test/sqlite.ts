@@ -1,7 +1,7 @@
 import { Database } from "node-sqlite3-wasm";
 import type { SqliteDatabase } from "@/features/bank-terminals/sqlite";
 
-/** A real SQLite file behind the interface that the phone's driver has. */
+/** Opens a real SQLite database with the same interface as the driver on phones. */
 export function openTestDatabase(path: string): SqliteDatabase {
   const database = new Database(path);
   return {

@@ -11,24 +11,25 @@ import { openTestDatabase } from "./sqlite";
 
 const never = () => new Promise<never>(() => {});
 
-/** In memory where the machine offers it: the databases of a payment wait for the disk at every commit. */
+/** In memory if the machine has such a folder: on a disk, a payment's databases would wait for it at every commit. */
 const FOLDER = existsSync("/dev/shm") ? "/dev/shm" : tmpdir();
 
 /**
- * A phone with its storage, on which the app can be killed at any step and started again. A step is a moment
- * just before or just after something that outlives the app: a commit, a frame, a request.
+ * A phone with its storage, on which the app can be killed at any step and started again. A step is a moment just
+ * before or after something that has a lasting effect even if the app is killed: a commit, a frame to the terminal, a
+ * request.
  */
 export class TestPhone {
   readonly keychain = new Map<string, string>();
   isKeptAwake = false;
-  /** The steps of the running app. One that comes again is numbered, so that each has a name of its own. */
+  /** The steps since the app was started. Repeated ones are numbered, so that each name is unique. */
   steps: string[] = [];
-  /** The step at which the app dies. */
+  /** The step at which the app is killed. */
   diesAt?: string;
   private readonly folder = mkdtempSync(join(FOLDER, "terminal-phone-"));
   private life = { isOver: false, end: () => {}, cleanUp: [] as (() => void)[] };
 
-  /** Kills what still runs and starts the app. Resolves when it dies. */
+  /** Starts the app, after killing it if it is still running. Resolves when it is killed. */
   start() {
     this.kill();
     this.steps = [];
@@ -52,7 +53,7 @@ export class TestPhone {
     rmSync(this.folder, { recursive: true });
   }
 
-  /** Surrounds an effect with two steps. What a dead app asks for never happens and never answers. */
+  /** Performs an effect between two steps. Once the app is killed, nothing more happens, and no promise settles. */
   async effect<T>(name: string, perform: () => Promise<T>): Promise<T> {
     const { life } = this;
     if (!this.step(life, `before ${name}`)) return never();
@@ -60,7 +61,7 @@ export class TestPhone {
     return this.step(life, `after ${name}`) ? result : never();
   }
 
-  /** Waits until the app has come to a step. */
+  /** Waits until the app has reached a step. */
   async until(step: string) {
     while (!this.steps.includes(step)) await new Promise((resolve) => setTimeout(resolve, 1));
   }
@@ -100,7 +101,7 @@ export class TestPhone {
           this.isKeptAwake = false;
         };
       },
-      // The shop's network is this machine: a terminal is found by its port alone.
+      // All terminals run on this machine, so only their ports differ.
       sockets: {
         createConnection: ({ port }) => this.wrapSocket(createConnection({ host: "127.0.0.1", port })),
       },

@@ -49,7 +49,7 @@ export async function openTerminalShop(protocol: Protocol) {
 }
 export type TerminalShop = Awaited<ReturnType<typeof openTerminalShop>>;
 
-/** Puts one thing into a cart that will be paid on the terminal. */
+/** Creates a checkout for one product, to be paid on the terminal. */
 async function startSale(variantId: number | undefined) {
   const service = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
   const id = await service.newOperationId();

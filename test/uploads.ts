@@ -1,10 +1,10 @@
 import type { Service } from "../local-service/service";
 
-/** The platform's older request interface, which uploads need for their progress, over a service in this process. */
+/** Replaces `XMLHttpRequest`, which uploads use to report progress, with one for a service in the same process. */
 export function connectUploads(service: Service) {
   const network = {
     isDown: false,
-    /** Addresses of what was asked for so far. */
+    /** The URLs of all requests so far. */
     sent: [] as string[],
   };
 

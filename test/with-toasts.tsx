@@ -12,5 +12,5 @@ const WithToasts = ({ children }: PropsWithChildren) => (
   </SafeAreaProvider>
 );
 
-/** A hook that shows toasts, as a screen holds it. */
+/** Mounts a hook that shows toasts, as a screen does. */
 export const mountHookWithToasts = <T,>(hook: () => T) => renderHook(hook, { wrapper: WithToasts });
