@@ -44,11 +44,11 @@ const NETWORK_PATTERNS = [
   /server with the specified hostname/i,
 ];
 const TIMEOUT_PATTERN = /timed?\s?out/i;
-/** Errors of the phone's own storage. The service words a full disk of its own differently. */
+/** Matches only errors of the phone's own storage: the service words an error about its disk differently. */
 const PHONE_FULL_PATTERN = /disk is full|disk I\/O error|ENOSPC \(/;
 const PERSIAN_TEXT = /[\u0600-\u06FF\uFB50-\uFDFF\uFE70-\uFEFF]/;
 
-/** Replies wrap their reason a few levels deep; anything deeper is not a reason but data. */
+/** Replies nest their error message and code at most this many levels deep: anything deeper is data. */
 const MAX_DEPTH = 3;
 
 export function asRecord(value: unknown): Record<string, unknown> | undefined {

@@ -15,8 +15,8 @@ export async function loadMore(pages: Pages) {
   if (!hasNextPage || isFetchingNextPage) return;
   // A list may call this again when it rerenders. Showing a failed load is a rerender too: that would loop forever.
   if (pages.isFetchNextPageError && Date.now() - pages.errorUpdatedAt < REDRAWN_MS) return;
-  // Let a running refresh finish first: if it were cancelled, the old rows would stay. Until then, `fetchNextPage` only
-  // waits for the refresh.
+  // Let a running refresh finish first: if it were cancelled, the old rows would stay. While it runs, `fetchNextPage`
+  // loads no page but only waits for the refresh.
   if (isFetching) await fetchNextPage({ cancelRefetch: false });
   await fetchNextPage({ cancelRefetch: false });
 }

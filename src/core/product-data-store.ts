@@ -11,7 +11,7 @@ import { useBusinessStore } from "./session/business-store";
 
 export const PRODUCT_DATA_TTL_MS = 300_000;
 
-/** The records are kept as the server sends them; these members are what several features read. */
+/** The records are stored as the server sends them. Only the members that several features read are listed here. */
 export type CurrencyRecord = { id: number; code: string; symbol: string; precision: number } & Rest;
 export type UnitRecord = { id: number } & Rest;
 export type CategoryRecord = {
@@ -121,7 +121,7 @@ clearOnSwitch("business", () => {
   useProductDataStore.setState(EMPTY);
 });
 
-/** Lists kept by an earlier version may hold currencies without a number of decimals: those are never fresh. */
+/** A list stored by an earlier version of the app may have currencies without `precision`: it is never fresh. */
 function isFresh({ isLoaded, lastFetchedAt, currencies }: ProductDataFields): boolean {
   return (
     isLoaded &&
@@ -140,7 +140,7 @@ async function readList<T extends object>(request: ReturnType<typeof api.v0.get>
   }
 }
 
-/** Returns the lists, and loads them if they are missing. Each screen reloads incomplete lists at most once. */
+/** Returns the lists. Loads missing ones, and reloads incomplete ones once per screen. Old lists are not reloaded. */
 export function useProductData() {
   const store = useProductDataStore();
   const { isLoading, isLoaded, lastFetchedAt, loadData } = store;

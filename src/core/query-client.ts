@@ -39,9 +39,9 @@ class QuietQueryCache extends QueryCache {
         const wait = this.waits.get(query);
         clearTimeout(wait?.timer);
         const pause = wait?.next ?? FIRST_PAUSE_MS;
-        // All queries retry at the same moments, so that the radio can sleep in between. They differ between phones.
+        // All queries retry at the same moments, so that the radio can sleep in between. Other phones use others.
         const rest = pause - ((Date.now() - STARTED) % pause);
-        // The data on the screen may be outdated by a change, and no event tells a phone that its network is back.
+        // A timer, as no event tells a phone that its network is back. Only for invalidated data on the screen.
         const timer = setTimeout(() => {
           if (query.isActive() && query.state.isInvalidated)
             this.quietly(() => void query.fetch().catch(() => {}));

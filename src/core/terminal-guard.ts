@@ -9,7 +9,7 @@ export const terminalGuard = slot<ContextChange>("terminal context change", { gu
 export const switchRefusal =
   slot<(targetBusinessId: string) => Promise<string | undefined>>("business switch refusal");
 
-/** Runs the action only while no card-terminal work would be left behind; fails otherwise. */
+/** Runs the action, or throws if it would leave unfinished card-terminal work behind. */
 export async function withTerminalContextChange<T>(
   action: () => Promise<T>,
   targetBusinessId?: string,

@@ -9,8 +9,8 @@ import { AppButton } from "./app-button";
 import { EmptyState } from "./list/empty-state";
 
 /**
- * Paths without a button to the home screen. After a crash of the whole app the router has lost its state and reports
- * "/": a retry leads home anyway.
+ * On these paths, the error screen has no button to the home screen. After a crash of the whole app the router has lost
+ * its state and reports "/": a retry leads home anyway.
  */
 const HOME_PATHS = ["/", "/dashboard"];
 
@@ -70,8 +70,8 @@ export class FolderBoundary extends Component<PropsWithChildren, { error?: Error
 const isMissingScript = (error: Error) => Platform.OS === "web" && error.name === "AsyncRequireError";
 
 /**
- * The data that crashed the screen may be in the cache. Queries of mounted screens are refetched, not removed: the
- * screens show their old data meanwhile, so that a form among them keeps what was typed.
+ * The screen may have crashed over cached data, so all of it is removed or refetched. Queries of mounted screens are
+ * only refetched: the screens show their old data meanwhile, so that a form among them keeps what was typed.
  */
 async function forgetBadReplies() {
   queryClient.removeQueries({ type: "inactive" });

@@ -1,8 +1,8 @@
 import { extendTailwindMerge } from "tailwind-merge";
 
 /**
- * Joins class names; if two set the same property, the later one wins. The fonts with Persian digits (`font-num` …)
- * replace the other fonts, and a new font size does not reset the line height, which Persian text needs.
+ * Joins class names; if two set the same property, the later one wins. That includes the app's fonts with Persian
+ * digits (`font-num` …). A new font size does not reset the line height, which Persian text needs.
  */
 const merge = extendTailwindMerge({
   override: { conflictingClassGroups: { "font-size": [] } },

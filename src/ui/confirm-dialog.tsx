@@ -11,7 +11,7 @@ type ConfirmDialogProps = {
   description?: string;
   confirmLabel?: string;
   cancelLabel?: string;
-  /** Called after `onOpenChange(false)`: if that clears the item to be confirmed, read the item first. */
+  /** Called after `onOpenChange(false)`: must not read an item that `onOpenChange` has cleared in a store or ref. */
   onConfirm: () => void;
   confirmTone?: "primary" | "danger";
   dismissible?: boolean;
@@ -34,7 +34,7 @@ export function ConfirmDialog({
   const isAnswered = useRef(false);
 
   useEffect(() => {
-    // Runs after every render: if the caller keeps the dialog open, or opens it again, it needs a new answer.
+    // After every render, so that the dialog takes a new answer if the caller keeps it open or opens it again.
     if (open) isAnswered.current = false;
   });
   useEffect(() => {

@@ -1,6 +1,6 @@
 import { type ReactNode, startTransition, useEffect, useState } from "react";
 
-/** Renders its children a frame late, so that the rest of a new screen appears at once, even on a slow phone. */
+/** Renders its children one frame later, so that the rest of a new screen appears at once, even on a slow phone. */
 export function Later({ children }: { children: ReactNode }) {
   const [isDue, setIsDue] = useState(false);
   useEffect(() => {

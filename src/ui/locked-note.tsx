@@ -3,7 +3,7 @@ import { View } from "react-native";
 import { ICON_SIZE, Icon } from "./icon";
 import { Text } from "./text";
 
-/** Why a control is read-only: the permission that is missing, then what the screen does instead. */
+/** Explains why something is read-only or hidden. `text` names the missing permission, and may say what follows. */
 export function LockedNote({ text }: { text: string }) {
   return (
     <View className="flex-row-reverse items-center gap-1">

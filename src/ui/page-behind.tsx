@@ -16,8 +16,8 @@ export const FirstFocus = () =>
 const POINT = { position: "absolute", width: 1, height: 1 } as const;
 
 /**
- * Hides the page from screen readers while a sheet or, on Android, a dialog is open: both are in the page's own native
- * window. Behind a `Modal`, screen readers ignore the page anyway.
+ * Hides the page from screen readers while a sheet, dialog or select list is open. Sheets, and on Android the others
+ * too, are in the page's own native window. Behind a `Modal`, screen readers ignore the page anyway.
  */
 export function PageBehind({ children }: { children: ReactNode }) {
   const isCovered = useCovers(({ open }) => open > 0);

@@ -6,7 +6,7 @@ export function openPhoneSettings() {
   Linking.openSettings?.().catch(() => {});
 }
 
-/** Returns `text`, which says what was denied, and points to the phone's settings if the system will not ask again. */
+/** Returns `text`, which says what was denied, plus a hint to the phone's settings if the system will not ask again. */
 export function permissionDeniedText(text: string, { canAskAgain }: { canAskAgain: boolean }): string {
   return canAskAgain ? text : `${text}. در تنظیمات گوشی به پارمل اجازه دهید.`;
 }

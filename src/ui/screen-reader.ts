@@ -11,8 +11,8 @@ export function useSaidAloud(text: string | null | undefined | false) {
 }
 
 /**
- * Returns a `ref` for the title of a sheet or dialog. On Android it moves the screen reader to the title, which would
- * otherwise stay on the page behind.
+ * Returns a `ref` for the title of a sheet or dialog. On Android, the screen reader would otherwise stay on the page
+ * behind: this moves it to the title.
  */
 export function useReadFirst() {
   const title = useRef<ComponentRef<typeof NativeText>>(null);

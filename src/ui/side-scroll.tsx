@@ -9,7 +9,7 @@ type SideScrollProps = {
   children: ReactNode;
 };
 
-/** A row that begins at the right edge and scrolls to the left: it is mirrored, and each piece mirrored back. */
+/** A row that begins at the right edge and scrolls to the left: it is mirrored, and each item is mirrored back. */
 export function SideScroll({ gap = 10, inset = 16, roomAbove = 0, children }: SideScrollProps) {
   return (
     <ScrollView

@@ -9,7 +9,7 @@ type TextLinkProps = {
   accessibilityLabel?: string;
   disabled?: boolean;
   icon?: IconComponent;
-  /** "plain" is for links that go back or cancel. */
+  /** "plain" is for links that go back, cancel or discard something. */
   tone?: "accent" | "plain";
   className?: string;
 };

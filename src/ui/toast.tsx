@@ -95,7 +95,7 @@ export const noticeSwipes = {
   },
   // Claims the swipe, which would otherwise press whatever is below the toast.
   onMoveShouldSetResponderCapture: isSwipe,
-  // Not closed during the move: a press on the toast's own button may slip that far, and has been handled by now.
+  // Closes the toast only now: a press on its own button may slip as far as a swipe, and has been handled by now.
   onTouchEnd(event: GestureResponderEvent) {
     if (isSwipe(event)) sendAway();
     touched = null;
@@ -222,7 +222,7 @@ export const useToast = () => Toast;
 export const showFailure = (error: unknown) =>
   void Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
 
-/** Makes its window a layer for toasts. Mounted once in each, inside the widget library's provider. */
+/** Makes its window a layer for toasts. Mounted once in each window, inside the widget library's provider. */
 export function ToastManager() {
   const { toast } = useToaster();
   const { colors } = useTheme();

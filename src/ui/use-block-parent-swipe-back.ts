@@ -2,8 +2,8 @@ import { useIsFocused, useNavigation } from "expo-router";
 import { useEffect } from "react";
 
 /**
- * For a screen with `gestureEnabled: false`. iOS passes the swipe back on to the parent stack, which would close the
- * whole folder of screens, so this disables the gesture there too while the screen is focused.
+ * For a screen with `gestureEnabled: false`. On iOS, its parent stack would then handle the back gesture and close as a
+ * whole, so this disables the gesture there too while the screen is focused.
  */
 export function useBlockParentSwipeBack(isKept = true) {
   const folder = useNavigation().getParent();

@@ -33,7 +33,7 @@ export const useAccessStore = create<AccessStore>()(
 
       refresh: async (businessId) => {
         if (get().businessId !== businessId) set({ businessId, permissions: null, status: "idle" });
-        // After a failed first load, a retry keeps "error": screens are open, and "loading" would lose what was typed.
+        // Retrying a failed first load keeps "error": "loading" would close the open screens and lose what was typed.
         if (get().permissions || get().status !== "error") set({ status: "loading" });
         const asked = session;
         const result = await api.v0.admin.me.get();

@@ -7,7 +7,7 @@ import { matchHref, resolveRouteAccess } from "./route-access";
 type Keys = readonly PermissionKey[];
 type AccessState = Pick<ReturnType<typeof useAccessStore.getState>, "businessId" | "permissions" | "status">;
 
-/** Ignores permissions that belong to another business than the current one. */
+/** Ignores stored permissions if they belong to a business other than the current one. */
 function viewOf({ businessId, permissions, status }: AccessState, currentBusinessId: string | null) {
   const held = currentBusinessId !== null && businessId === currentBusinessId ? permissions : null;
   return { held, unknown: !held && status === "error" };
@@ -40,7 +40,7 @@ export function useRouteAccess() {
   }, [ready, unknown, canAny]);
 }
 
-/** For code outside components: reads the stores directly. True if the permissions could not be loaded. */
+/** For code outside components: reads the stores directly. Also true if the permissions could not be loaded. */
 export function holdsAnyPermission(keys: Keys): boolean {
   const { held, unknown } = viewOf(useAccessStore.getState(), useBusinessStore.getState().currentBusinessId);
   return held ? keys.some((key) => held.includes(key)) : unknown;

@@ -1,6 +1,6 @@
 import type { PermissionKey } from "@/domain/access/permission-records";
 
-/** "open" to everyone, or to holders of any one of the keys. */
+/** Who may open a route: "open" means everyone, a list means users with any one of these permissions. */
 type RouteRule = "open" | readonly PermissionKey[];
 type Rules = Record<string, RouteRule>;
 
@@ -178,9 +178,9 @@ export const ROUTE_ACCESS: Rules = {
 };
 
 /**
- * The rules of a route folder and its screens. The folder is checked first, so everyone who may open any of its screens
- * may open it. `home`: the permissions for what its index page shows besides links to the screens; they open the folder
- * too, and everyone who may open the folder may open that page.
+ * Returns the rules for a route folder and its screens. The folder's own rule is checked first, so it admits everyone
+ * who may open any of the screens. `home` has the permissions for what the folder's index page shows besides links to
+ * the screens: they open the folder too, and the index page opens to everyone who may open the folder.
  */
 function folder(name: string, screens: Rules, home?: readonly PermissionKey[]): Rules {
   const whole = union(home ? { home, ...screens } : screens);
@@ -199,7 +199,7 @@ const byName = new Map(
   Object.entries(ROUTE_ACCESS).map(([name, rule]) => [withoutParameterNames(name), rule]),
 );
 
-/** The rule for a route's name, with or without its final "index" and under any parameter names. */
+/** Returns the rule for a route name. A final "index" and the names of its parameters make no difference. */
 export function resolveRouteAccess(routeName: string): RouteRule | undefined {
   const name = withoutParameterNames(routeName);
   return byName.get(name) ?? byName.get(`${name}/index`) ?? byName.get(name.replace(/\/index$/, ""));
@@ -209,7 +209,7 @@ function withoutParameterNames(routeName: string): string {
   return routeName.replace(/\[[^\]]*\]/g, "[]");
 }
 
-/** The rule for a path with its actual values. A path below a listed route has that route's rule. */
+/** Returns the rule for a path such as "/orders/12". An unlisted path has the rule of the nearest route above. */
 export function matchHref(href: string): RouteRule | undefined {
   const segments = href.split(/[?#]/)[0].split("/").filter(Boolean);
   const shorter = segments.map((_, index) => segments.slice(0, segments.length - index));

@@ -21,8 +21,8 @@ type SetupModeStore = {
 };
 
 /**
- * The business whose status is missing because replies are ignored while the server's session may be switching to
- * another one. The status is requested again once that is settled: without it, every screen would keep loading.
+ * Status replies are ignored while the server's session may be switching to another business. Once that is settled, the
+ * status of this business is requested again: without it, every screen would keep loading.
  */
 let businessToRecheck: string | null = null;
 

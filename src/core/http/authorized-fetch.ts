@@ -28,7 +28,7 @@ export async function authorizedFetch(url: string, init: RequestInit = {}): Prom
   return reply;
 }
 
-/** Opens the connection ahead of the first request, where the platform can. */
+/** Opens the connection before the first request, on platforms that support it. */
 authorizedFetch.preconnect = (...args: unknown[]) => {
   (fetch as { preconnect?: (...args: unknown[]) => void }).preconnect?.(...args);
 };

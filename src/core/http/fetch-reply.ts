@@ -9,7 +9,7 @@ export type ServerReply = {
 };
 
 /**
- * Sends a request and waits for the complete reply, body included, for at most `limitMs`. Without one, throws a
+ * Sends a request and waits for the complete reply, body included, for at most `limitMs`. If none arrives, throws a
  * `NetworkRequestError`, or the original error if the caller aborted the request.
  */
 export async function fetchReply(

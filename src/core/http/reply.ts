@@ -109,10 +109,10 @@ function reasonIn(payload: unknown) {
   return { error, message };
 }
 
-/** Replies wrap their reason a few levels deep; anything deeper is not a reason but data. */
+/** Replies nest their error message and code at most this many levels deep: anything deeper is data. */
 const MAX_DEPTH = 4;
 
-/** An error code, not a status name such as "Conflict": the code is then elsewhere, perhaps in an English sentence. */
+/** Matches an error code, but no status name such as "Conflict": the code is then elsewhere, perhaps in a sentence. */
 const CODE = /^(?![A-Z][a-z])[\w.:-]+$/;
 const CODE_IN_SENTENCE = /\b[A-Z]+(_[A-Z]+)+\b/;
 

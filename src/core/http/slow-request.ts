@@ -9,7 +9,7 @@ type SlowRequest = RequestInit & {
   limitMs?: number;
 };
 
-/** For requests that take long, such as reading pictures and voice or making pictures. No timeout without `limitMs`. */
+/** For slow requests, such as analysing pictures or speech, or generating pictures. No timeout without `limitMs`. */
 export async function slowRequest(
   path: string,
   { beforeSend, limitMs, ...init }: SlowRequest,

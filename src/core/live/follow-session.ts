@@ -19,7 +19,7 @@ export function followSession(): () => void {
     if (token) chatWebSocket.connect().catch(() => {});
   };
 
-  // Only in a browser does the query cache notice that the network is back. On a phone, a reconnect tells it.
+  // The query cache notices only in a browser that the network is back. On a phone, tell it when the socket reconnects.
   let isLost = false;
   const stops = [
     chatWebSocket.onDisconnect(() => {

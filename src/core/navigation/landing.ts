@@ -9,7 +9,7 @@ export function setNavigationContainer(next: Container) {
   container = next;
 }
 
-/** Replaces all open screens with the landing route, which decides where the current business starts. */
+/** Replaces all open screens with the landing route, which then opens the right screen for the current business. */
 export function replaceWithLanding() {
   replaceAllScreens({ name: "index" });
 }
@@ -25,7 +25,7 @@ export function replaceWithCamera() {
 }
 
 function replaceAllScreens(route: { name: string; params?: object }) {
-  // The router keeps the app's own stack as the only screen of its container.
+  // The router's container has a single screen, which holds the app's own stack.
   const rootStack = container?.getRootState()?.routes[0]?.state;
   if (rootStack?.stale !== false) return;
   // Pass the complete state: the router loses a partial one if another navigation follows immediately.

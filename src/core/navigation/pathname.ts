@@ -20,7 +20,7 @@ export function isOnOnboardingRoute(): boolean {
   return liesUnder(currentPathname(), "/onboarding");
 }
 
-/** Whether the user records something on this screen, such as a sale: update prompts and restarts have to wait. */
+/** Whether the user records something on this screen, such as a sale: optional update notices and restarts wait. */
 export function isTransactionalPathname(path: string): boolean {
   return TRANSACTIONAL_PREFIXES.some((prefix) => liesUnder(path, prefix));
 }

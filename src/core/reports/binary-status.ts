@@ -12,7 +12,7 @@ export const EMPTY_BINARY_STATUS: BinaryStatus = { nudge: null, blocked: null };
 export function statusFromPayload(payload: unknown, installed: unknown): BinaryStatus {
   const { minSupportedBuildNumber, latestBuildNumber, apkUrl, releaseNote } = asRecord(payload) ?? {};
   const downloadUrl = readText(apkUrl);
-  // Comparing with an unknown build number is always false.
+  // An unknown build number is NaN: comparisons with it are always false.
   const build = readBuildNumber(installed);
   if (build < readBuildNumber(minSupportedBuildNumber)) return { nudge: null, blocked: { downloadUrl } };
   if (build < readBuildNumber(latestBuildNumber) && downloadUrl) {

@@ -30,7 +30,7 @@ export async function reportAppSignOut(): Promise<void> {
   }
 }
 
-/** Unknown members stay undefined, and so out of the request. */
+/** Unknown values are undefined, so that the request leaves them out. */
 async function describeInstall() {
   const application = applicationModule();
   const device = deviceModule();

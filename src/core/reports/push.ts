@@ -136,7 +136,7 @@ export function setForegroundHandler() {
 
 type NotificationResponse = { notification: { request: { content: { data?: unknown } } } };
 
-/** Calls back with the deep link of each notification that the user taps, null when it carries none. */
+/** Calls `callback` with the deep link of each notification that the user taps, or with null if it has none. */
 export function addNotificationResponseListener(callback: (deepLink: string | null) => void): () => void {
   try {
     const subscription = notificationsModule()?.addNotificationResponseReceivedListener((response) =>
@@ -169,8 +169,8 @@ export async function getInitialNotificationDeepLink(): Promise<string | null | 
 
 /**
  * Keeps the push registration current. Asks for the permission once, on the first screen after sign-in and shop setup.
- * If the registration failed, or the user allowed notifications later in the phone's settings, it is done when the app
- * returns to the foreground.
+ * Tries to register again when the app returns to the foreground, in case that failed before or the user has meanwhile
+ * allowed notifications in the phone's settings.
  */
 export function usePushRegistration() {
   const { isAuthenticated, loading, user } = useAuth();

@@ -2,7 +2,7 @@ import { asRecord } from "../errors";
 
 let watchedRun: number | null = null;
 
-/** Call when the screen of a run gets the focus: its user needs no push message to learn that the run is ready. */
+/** Call when the screen of a run gets the focus: the user then needs no push message when the run is ready. */
 export function setWatchedStudioRun(runId: number): void {
   watchedRun = runId;
 }

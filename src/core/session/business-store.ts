@@ -43,7 +43,7 @@ type BusinessFields = {
   mobileAccessDenied: boolean;
   isLoading: boolean;
   isLoaded: boolean;
-  /** Why the last load of the list has failed. */
+  /** The error of the last load of `businesses`, or null. */
   loadError: unknown;
 };
 

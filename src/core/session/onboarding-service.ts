@@ -61,7 +61,7 @@ type TradeFields = { tradeKey?: string; storeCategory?: string };
 
 const { auth, onboarding } = api.v0;
 
-/** The requests of the sign-in and sign-up screens. Each fails with a message for the user. */
+/** The requests of the sign-in and sign-up screens. The errors that they throw have a message for the user. */
 export const onboardingService = {
   login: (credentials: { username: string; password: string }) =>
     unwrapApiResponse<SignInPayload>(auth.login.post({ ...credentials, client: CLIENT }), "ورود انجام نشد"),

@@ -13,7 +13,7 @@ beforeEach(() => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-/** In a browser the tab's session storage stands in for the keychain. */
+/** Makes the keychain fail. In these tests it is the tab's session storage, as in a browser. */
 const failKeychain = (operation: "getItem" | "setItem") => {
   const original = Storage.prototype[operation] as (...args: string[]) => string | null;
   jest.spyOn(Storage.prototype, operation).mockImplementation(function (this: Storage, ...args: string[]) {

@@ -24,7 +24,7 @@ export type TerminalObservation = {
   terminalBankId?: string;
   amountRial: number;
   requestReference: string;
-  /** Whether the response was matched to the payment by its connection (the purchase's own) or `requestReference`. */
+  /** How the response was matched to the payment: by the connection that sent the purchase, or by its reference. */
   correlation: "ACTIVE_PURCHASE" | "REQUEST_REFERENCE";
   responseCode?: string;
   receipt?: ObservedReceipt;

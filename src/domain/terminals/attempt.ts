@@ -35,7 +35,7 @@ export const terminalCoordinationStates = [
   "SOCKET_UNCONFIRMED",
 ] as const;
 
-/** Whether the outcome is final. At most, a decline may later become a cancellation, or vice versa. */
+/** Whether the outcome is final: it no longer changes, except from declined to cancelled or vice versa. */
 export const isSettledBankState = (state: TerminalBankState) =>
   state === "SUCCEEDED" || state === "DECLINED" || state === "CANCELLED";
 
@@ -50,13 +50,13 @@ export const isResponseCode = (text: unknown) => typeof text === "string" && res
 
 export const maskCardNumber = (lastFour: string) => `${"*".repeat(12)}${lastFour}`;
 
-/** Returns a receipt's card number: only the last four digits, whatever the terminal sends in place of the others. */
+/** Masks all but the last four digits of a card number, which the terminal may already have masked in its own way. */
 export function cardOnReceipt(cardNumber: string): { maskedPan?: string } {
   const [, lastFour] = /^.{8,15}(\d{4})$/.exec(cardNumber.trim()) ?? [];
   return lastFour ? { maskedPan: maskCardNumber(lastFour) } : {};
 }
 
-/** Returns twelve asterisks and the last four digits; undefined if the text could be a full card number. */
+/** Returns twelve asterisks and the last four digits; undefined unless the text is a properly masked card number. */
 export function canonicalMaskedPan(text: string) {
   const isMasked =
     /^[\d*• -]{8,32}$/.test(text) &&

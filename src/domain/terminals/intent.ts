@@ -61,7 +61,7 @@ const isText = (value: unknown) =>
 const isAbsentOrText = (value: unknown) => value === undefined || isText(value);
 const isPositiveWhole = (value: unknown) => Number.isSafeInteger(value) && (value as number) >= 1;
 
-/** Whether this is a private IPv4 address, as on the shop's network. Others could send card payments to a stranger. */
+/** Whether the host is a private IPv4 address, as on the shop's network. Payments to others could reach a stranger. */
 export function isPrivateHost(host: unknown) {
   if (typeof host !== "string") return false;
   const parts = host.split(".");

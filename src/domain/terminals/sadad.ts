@@ -88,7 +88,7 @@ export class SadadFrameDecoder {
   }
 }
 
-/** Encodes a text after its length, the format of the reference and the app version in a purchase request. */
+/** Encodes a text with its length in front, as a purchase request contains the reference and the app version. */
 function lengthPrefixed(text: string) {
   ensure(/^[\x21-\x7e]{1,99}$/.test(text), "INVALID_INTENT");
   return asciiBytes(String(text.length).padStart(3, "0") + text);
@@ -255,7 +255,7 @@ class FrameReader {
       ]);
       if (isCancelled) {
         this.isCancelSent = true;
-        // If the read fails during the write, `return chunk` throws its error. Until then, it must not be unhandled.
+        // Prevents an unhandled rejection if the read fails during this write. `return chunk` still throws the error.
         chunk.catch(() => {});
         await this.context.write("CANCEL", control(SADAD_EOT));
       }

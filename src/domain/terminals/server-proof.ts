@@ -80,7 +80,7 @@ export const isOtherOutcome = (local: TerminalBankState, remote: TerminalBankSta
 
 /**
  * Checks the service's final result against the phone's stored attempt, and returns the receipt to store. Throws if
- * they disagree on whether money moved: people must resolve that, the later result must not simply replace the other.
+ * they disagree on whether money moved: people must resolve that, instead of the later result replacing the other.
  */
 export function checkedFinal(
   remote: TerminalServerAttempt,

@@ -39,7 +39,7 @@ class TerminalSocket implements SocketHandle {
   private hasEnded = false;
   private wakeReader = () => {};
   private abandon = () => {};
-  /** Rejects when the socket closes, so that operations in progress fail at that moment. */
+  /** Rejects when the socket closes, so that operations in progress fail immediately, not only at their timeout. */
   private readonly abandoned = new Promise<never>((_, reject) => {
     this.abandon = () => reject(new Error("CONNECTION_CLOSED" satisfies TransportCode));
   });

@@ -101,7 +101,7 @@ export function checkoutOperations(
     for (const local of open) {
       const known = items.find((attempt) => attempt.id === local.intent.attemptId);
       const isSettled = await settleAttempt(local, known);
-      // Throw, so that the next read tries again: once the checkout has ended here, nothing would free the terminal.
+      // Throw before the checkout is stored as ended: no screen would read it again, and so free the terminal.
       if (state !== "OPEN" && !isSettled) throw new Error("BANK_TERMINAL_UNRESOLVED_ATTEMPTS");
     }
   }
@@ -112,8 +112,8 @@ export function checkoutOperations(
    */
   async function settleAttempt({ intent, bankState }: TerminalAttempt, known?: TerminalServerAttempt) {
     const { attemptId } = intent;
-    // The terminal never got this payment, and the service may not know it either. Cancelled on the phone but unknown
-    // to the service: the app exited while it was discarding the payment, which still holds the terminal.
+    // The payment was never sent to the terminal, and the service may not have it either. If the phone has it as
+    // cancelled and the service does not have it, the app exited while discarding it: the terminal is still reserved.
     if (bankState === "PREPARED" || (bankState === "CANCELLED" && !known)) {
       // The operation in progress may be sending this very payment.
       if (payment.isRunning) return false;
@@ -126,8 +126,8 @@ export function checkoutOperations(
     const isDisputed = await sync(known).then(
       () => false,
       (error) => {
-        // Staff may have entered a result that contradicts the terminal's. Only people can resolve that, and the
-        // checkout may end before they do.
+        // Either the service has no result yet, and `recover` below sends it the terminal's. Or staff have entered one
+        // that contradicts the terminal's: only people can resolve that, and the checkout may end before they do.
         if (error.message !== "BANK_TERMINAL_CONFLICTING_BANK_EVIDENCE") throw error;
         return true;
       },
@@ -146,7 +146,7 @@ export function checkoutOperations(
       if (!isWithoutMoney(attempt.bankState)) throw new Error("BANK_TERMINAL_CONFLICTING_SERVER_EVIDENCE");
       if (attempt.bankState === "DECLINED" || (await mayHaveBeenSent(attempt, state))) {
         const { coordinationState } = await runtime.engine.recover(attempt.intent.attemptId);
-        // Throw, so that the next read tries again: once the checkout has ended here, nothing would free the terminal.
+        // Throw before the checkout is stored as ended: no screen would read it again, and so free the terminal.
         if (coordinationState !== "RELEASED") throw new Error("BANK_TERMINAL_UNRESOLVED_ATTEMPTS");
       } else await retirePreparedAttempt(attempt, runtime.journal, state);
     }

@@ -51,9 +51,9 @@ async function closeLiveService() {
 }
 
 /**
- * Opens the local state. Returns null if this phone cannot have an open card payment of these businesses: the app has
- * no TCP sockets here, or the file cannot be opened (the disk may be full) but there are no credentials either, without
- * which no payment can start.
+ * Opens the local state. Returns null if this phone cannot have an open card payment of these businesses: either the
+ * app has no TCP sockets here, or the file cannot be opened (the disk may be full) and none of the businesses has
+ * credentials, without which no payment can start.
  */
 async function openStateOf(businessIds: string[]) {
   if (!getBankTerminalNativeModule()) return null;
@@ -70,8 +70,9 @@ async function openStateOf(businessIds: string[]) {
 const PATIENCE_MS = 4000;
 
 /**
- * Deletes stored proofs that the service has received although its reply was lost. If another phone has continued with
- * the payment since, this phone may have no other occasion to delete them, and they would block the sign-out.
+ * Deletes stored proofs (payment results entered by staff) that the service has received although its reply was lost.
+ * If another phone has continued with the payment since, this phone might never delete them otherwise, and they
+ * would block the sign-out.
  */
 async function forgetDeliveredProofs(state: TerminalLocalState) {
   const proofs = await state.list<PendingReconciliationProof>(localStateKeys.allReconciliationProofs);
@@ -240,8 +241,8 @@ export async function submitMobileTerminalReconciliation(
 }
 
 /**
- * Throws if staff enter a result that contradicts the one that this phone got from the terminal. Otherwise, phone and
- * service could never agree, and the payment and its sale would stay open forever.
+ * Throws if staff enter a result that contradicts the one that this phone got from the terminal. If it were sent, phone
+ * and service could never agree, and the payment and its sale would stay open forever.
  */
 export async function assertTerminalAgrees(
   businessId: string,

@@ -72,7 +72,7 @@ const unheard = new Map<string, () => Promise<unknown>>();
 
 /**
  * Sends the phone's final report on an attempt. After the third rejection, returns null instead of throwing, so that
- * the sale, the terminal and the user's sign-out are no longer blocked. "Too many requests" (429) does not count.
+ * this phone can end the sale, free the terminal and sign out. "Too many requests" (429) does not count as a rejection.
  */
 function sendFinalReport<T>(
   { attemptId, terminalId }: TerminalPaymentIntent,

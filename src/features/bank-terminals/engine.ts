@@ -142,7 +142,7 @@ export class TerminalPaymentEngine {
     });
   }
 
-  /** Does not wait for the terminal's queue while a purchase is running there, so that it can cancel that purchase. */
+  /** Tries to cancel a payment. If it is running, does not wait in the terminal's queue, which that payment blocks. */
   async requestCancel(attemptId: string): Promise<TerminalAttempt> {
     const attempt = await this.required(attemptId);
     const { bankState, intent } = attempt;
@@ -282,7 +282,7 @@ export class TerminalPaymentEngine {
     const { attemptId } = intent;
     let isArmed = false;
 
-    /** Records the purchase in the journal and on the service. Must run before it is sent to the terminal. */
+    /** Records the purchase in the journal and on the service. Must run before the purchase is sent to the terminal. */
     const arm = async () => {
       adapter.assertPurchaseAllowed(intent, this.runtime);
       if (operation !== "PURCHASE" || isArmed) throw new TerminalPaymentError("PROTOCOL_VIOLATION");

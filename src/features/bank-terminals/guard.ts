@@ -21,5 +21,5 @@ export type ProbeGuard = {
   diagnostic?: TerminalDiagnostic;
 };
 
-/** Stored while an operation of this phone uses a terminal. Until it is removed, no other may start there. */
+/** Reserves a terminal for one operation. While it is stored, this phone starts no other operation there. */
 export type TerminalGuard = PaymentGuard | ProbeGuard;

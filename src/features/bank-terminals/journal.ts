@@ -24,7 +24,7 @@ const SETTINGS = `
   PRAGMA busy_timeout = 5000;`;
 /**
  * The SQL version of `isTerminalAttemptUnresolved`. It searches the payload as text, because a JSON function would fail
- * on a corrupt record and keep the journal from opening. As text, a corrupt record counts as unresolved.
+ * on a corrupt record and keep the journal from opening. This way, such a record just counts as unresolved.
  */
 const IS_OPEN = `NOT (
   payload LIKE '%"coordinationState":"RELEASED"%' AND (
@@ -62,7 +62,7 @@ function withJournalErrors<T>(check: () => T): T {
   }
 }
 
-/** Every attempt of one business on this phone. Each write is a compare-and-set on the record's version. */
+/** Stores this phone's payment attempts of one business. Each update is a compare-and-set on the record's version. */
 export class SqliteBankTerminalJournal {
   readonly scope: Readonly<TerminalRuntimeScope>;
   private readonly inTurn = taskQueue();
@@ -91,7 +91,7 @@ export class SqliteBankTerminalJournal {
     return this.queued(() => this.select(attemptId));
   }
 
-  /** False when the attempt is stored already; that record stays as it was. */
+  /** Returns false if the attempt is already stored. The stored record is then left unchanged. */
   async insert(attempt: TerminalAttempt) {
     const record = this.checked(attempt);
     withJournalErrors(() => assertInitialTerminalAttempt(record));
@@ -108,7 +108,7 @@ export class SqliteBankTerminalJournal {
     );
   }
 
-  /** False when the stored record is not at the expected version any more; nothing changes then. */
+  /** Returns false, and changes nothing, if the stored record no longer has the expected version. */
   async compareAndSet(next: TerminalAttempt, expectedVersion: number) {
     const record = this.checked(next);
     const isExpected = Number.isSafeInteger(expectedVersion) && expectedVersion >= 1;

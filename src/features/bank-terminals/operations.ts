@@ -135,8 +135,9 @@ export function paymentOperations(context: TerminalServiceContext) {
   }
 
   /**
-   * Prevents a double charge from a page that was opened before the service knew of the last payment. Payments in
-   * doubt do not count: another phone may have settled them as unpaid.
+   * Throws if the customer no longer owes this amount. This prevents a double charge from a page that was loaded before
+   * the service knew of the last payment. Payments in doubt do not count as paid: another phone may have settled them
+   * as unpaid.
    */
   async function assertStillOwed(checkout: TerminalCheckout, amountRial: number) {
     const { id, totalAmount, initialCollectedAmount, currencyCode } = checkout;
@@ -255,8 +256,8 @@ export function paymentOperations(context: TerminalServiceContext) {
       return cancelPreparedTerminalAttempt({ local, staged, journal, state, request, businessId });
     }
     const requested = await runtime.engine.requestCancel(attemptId);
-    // A payment in doubt can no longer be cancelled: `recover` asks the terminal for its outcome, or throws an error
-    // that tells the user what to do.
+    // `recover` frees the terminal if the payment is settled. If its outcome is still unknown after the cancel request,
+    // `recover` asks the terminal for it, or throws an error that tells the user what to do.
     const hasStopped = isSettledBankState(requested.bankState) || requested.bankState === "UNKNOWN";
     return hasStopped ? runtime.recover(attemptId, payment.signal) : requested;
   }
@@ -291,7 +292,7 @@ export function paymentOperations(context: TerminalServiceContext) {
     checkedAttempt(stopped, intent, businessId);
   }
 
-  /** Prepares the refund of a card that was charged for a sale that must not be posted, and blocks posting the sale. */
+  /** Prepares the refund of a card payment whose sale must not be posted, and blocks the posting of that sale. */
   async function prepareRefund(attemptId: string) {
     const { intent, bankState } = await ownAttempt(attemptId);
     if (bankState !== "SUCCEEDED") throw new Error("BANK_TERMINAL_NOT_CHARGED");

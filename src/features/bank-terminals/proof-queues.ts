@@ -101,7 +101,7 @@ export class TerminalReconciliationQueue {
     return reply;
   }
 
-  /** Deletes a stored proof whose reply was lost, if the service has already settled the attempt with its outcome. */
+  /** Deletes a stored proof whose reply was lost, if the service has settled the attempt with the same outcome. */
   async forgetDelivered({ id, bankState, postingState }: TerminalServerAttempt) {
     const stored = await this.pending(id);
     if (stored?.proof.outcome === bankState && postingState !== "NEEDS_RECONCILIATION") {

@@ -25,8 +25,9 @@ function assertTerminalPath(path: string) {
 }
 
 /**
- * Creates the function that sends all requests about card terminals. It also throws if the reply does not match the
- * schema. Only an error whose `cause` is an `ApiError` was reported by the service itself.
+ * Creates the function that sends all requests about card terminals. If the service reports an error, the function
+ * throws with an `ApiError` as the `cause`. All other errors, such as for a reply that does not match the schema, have
+ * no such cause.
  */
 export function createTerminalRequest(
   businessId: string,

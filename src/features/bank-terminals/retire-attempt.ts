@@ -13,7 +13,7 @@ export async function mayHaveBeenSent({ intent }: TerminalAttempt, state: Termin
   return guard?.token === intent.attemptId && guard.state === "ARMED";
 }
 
-/** Closes an attempt that never reached the terminal and frees the terminal for the next. */
+/** Closes an attempt that never reached the terminal and frees the terminal for the next payment. */
 export async function retirePreparedAttempt(
   attempt: TerminalAttempt,
   journal: SqliteBankTerminalJournal,

@@ -7,8 +7,8 @@ export function setServiceTime(date?: string | null) {
 }
 
 /**
- * The current time by the service's clock, or by the phone's while that is unknown. If the phone's clock is wrong, the
- * service rejects results that have its time.
+ * Returns the current time by the service's clock, or by the phone's until the service has sent its time. The service
+ * rejects results whose time comes from a phone with a wrong clock.
  */
 export function serviceTime(): string {
   const known = terminalRun().serviceTime;

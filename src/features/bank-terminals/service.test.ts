@@ -142,7 +142,7 @@ test.each([
   const checkout = { ...sale.checkout, currencyCode, totalAmount, initialCollectedAmount };
   const second = { ...shop.terminal, id: "second" };
   shop.records.terminals.push(second);
-  // In doubt on this phone, settled as unpaid on another: the customer still owes it.
+  // The first payment is in doubt on this phone, but settled as unpaid on another: the customer still owes its amount.
   shop.simulator.manners = { outcome: "cancel" };
   expect(await sale.service.collect(checkout, shop.terminal, part)).toMatchObject({ bankState: "UNKNOWN" });
   shop.records.attempts[0].bankState = "CANCELLED";

@@ -28,7 +28,7 @@ export const executorHeaders = (executorId: string, { enrollmentSecret }: BankTe
   "x-terminal-executor-token": enrollmentSecret,
 });
 
-/** Returns the app's only card payment service, created on first use. Throws if it has another business or branch. */
+/** Returns the only card payment service, created on first use. Throws if it is for another business or branch. */
 export async function getMobileTerminalService(
   businessId: string,
   branchId: number,

@@ -13,8 +13,8 @@ export async function openExpoDatabase(name: string): Promise<SqliteDatabase> {
 }
 
 /**
- * Renames the database file last. If the app exits in between, the next start finds the old file and renames it again;
- * a new database could otherwise end up next to the old one's write-ahead log.
+ * Renames the log files first and the database file last. If the app exits in between, the next start still finds the
+ * database file and renames it then. In the opposite order, a new database could be created next to the old log files.
  */
 export async function setExpoDatabaseAside(name: string) {
   const { File, Paths } = await import("expo-file-system");

@@ -62,12 +62,12 @@ const isAdjustment = (row: unknown): row is SaleAdjustmentRow =>
   INVOICE_ADJUSTMENT_MODES.some((mode) => mode === row.mode) &&
   Number.isFinite(row.value);
 
-/** Reads a list of carts. An earlier app version joined them into one string; each starts with `{"creditUsed":`. */
+/** Reads cart fingerprints. An earlier app version joined them into one string; each starts with `{"creditUsed":`. */
 const cartsIn = (stored: unknown) =>
   [stored].flat().flatMap((text) => (isText(text) ? text.split(/(?=\{"creditUsed":)/) : []));
 
 function readUnanswered(stored: Fields): UnansweredSubmission | null {
-  // That version called the string `fingerprint`, and emptied it once the sale was known to be recorded.
+  // That earlier version stored `carts` as `fingerprint`, and emptied it once the sale was known to be recorded.
   const { commandKey, fingerprint, carts = fingerprint, isRecorded = fingerprint === "" } = stored;
   const beforeRefill = cartsIn(stored.beforeRefill);
   return isText(commandKey)

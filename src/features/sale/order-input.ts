@@ -7,7 +7,7 @@ import { useSellFlowStore } from "./store";
 
 const textOrAbsent = (text: string | undefined) => text?.trim() || undefined;
 
-/** Returns the request that records the store's sale as an order, at the accepted price. */
+/** Returns the request that records the current sale as an order, at the accepted price. */
 export function saleOrderInput(
   quote: SalePricingQuote,
   branchId: number,
@@ -50,8 +50,8 @@ export function shipmentOf({ shippingCost, ...recipient }: SaleShipping) {
 }
 
 /**
- * Returns the same request for a card-terminal checkout, which records the order after the card payment. Payments from
- * the customer's credit are included, because no separate request spends the credit in this case.
+ * Returns the request of `saleOrderInput` for a card-terminal checkout, which records the order after the card payment.
+ * Payments from the customer's credit are included, because no separate request spends the credit in this case.
  */
 export function snapshotSaleForTerminal(quote: SalePricingQuote, branchId: number): CreateOrderInput {
   const sale = useSellFlowStore.getState();

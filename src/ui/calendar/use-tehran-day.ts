@@ -8,7 +8,7 @@ export function useTehranDay(): IsoDay {
   useEffect(() => {
     const renew = () => setToday(todayIso());
     const midnight = Date.parse(`${addDays(today, 1)}T00:00:00+03:30`);
-    // A timer may run a little early, and would then find the old day.
+    // One second after midnight: a timer may fire slightly early, and would then still read the old date.
     const timer = setTimeout(renew, midnight - Date.now() + 1000);
     const app = AppState.addEventListener("change", renew);
     return () => {

@@ -32,7 +32,7 @@ export type CodeEntry = {
 /** Matches characters that never occur in codes. */
 const WORD = /[^\p{Nd}a-z._/-]/iu;
 
-/** The event on which the field takes the focus. On a phone it would lose it again before the transition has ended. */
+/** The event on which the field takes the focus. On a phone, a focus taken during the transition would be lost. */
 const IN_FRONT = Platform.OS === "web" ? "focus" : "transitionEnd";
 
 type CodeSearchFieldProps = ComponentProps<typeof SearchField> & { codes: CodeEntry };
@@ -43,7 +43,7 @@ type CodeSearchFieldProps = ComponentProps<typeof SearchField> & { codes: CodeEn
  */
 export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFieldProps) {
   const [isEntered, setIsEntered] = useState(false);
-  // Set the selection for one render only, or iOS would select the text again whenever the app changes it.
+  // Set `selection` for one render only, or iOS would select the text again whenever the app changes the text.
   useEffect(() => {
     if (isEntered) setIsEntered(false);
   }, [isEntered]);
@@ -73,8 +73,8 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
     onEnter: ({ text, scan }) => {
       const code = scan?.code ?? text;
       const last = codes.last.current;
-      // Pressing Enter again during the lookup only repeats the entry. But a hand scanner may have typed the same code
-      // for a second piece: if that replaces the selected code in a single change, the text stays the same, too.
+      // Ignore a second Enter during the lookup. But a hand scanner may have typed the same code again, for a second
+      // piece: if that replaces the selected code all at once, the text does not change, and `last` is still set.
       const isAwaited = codes.isBusy && code === last && !handScanner.isUsed;
       // Once a code is found, the field is cleared, but a second Enter may still arrive with the old text.
       if (last && (field.value === "" || isAwaited)) return;

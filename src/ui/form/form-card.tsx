@@ -6,7 +6,7 @@ import { cn } from "../cn";
 const ControlFillContext = createContext("bg-surface");
 export const useControlFill = () => useContext(ControlFillContext);
 
-/** Fields that belong together. */
+/** A card around fields that belong together. */
 export function FormCard({ className, children }: { className?: string; children: ReactNode }) {
   return (
     <View className={cn("gap-4 rounded-2xl border border-border bg-surface p-4", className)}>

@@ -41,7 +41,7 @@ export function FormPage({
       <Stack.Screen options={{ title }} />
       <FormPageHeader
         title={title}
-        // Leaves a long title the room that the save button does not need.
+        // About the save button's width: until the header has measured the button, this limits a long title.
         primaryActionWidth={76}
         secondaryAction={
           <MobileScreenHeaderCloseAction accessibilityLabel={closeLabel} iconSize={18} onPress={exit.close} />

@@ -63,10 +63,10 @@ const ENTER_MS = 100;
 const BARCODE_MS = 1000;
 const NONZERO_DIGIT = /[1-9]/;
 
-/** All texts have Latin digits, since price fields convert Persian ones while they are typed. */
+/** All texts have Latin digits: a price field converts Persian ones during typing, which must not count as a change. */
 type Entry = {
   text: string;
-  /** The text of the field before anything was typed. */
+  /** The text of the field before anything was typed since the last Enter. */
   before: string;
   /** The code that was typed into the text, usually by a hand scanner; null if there is none. */
   scan: Scan | null;
@@ -86,7 +86,7 @@ export function useHandScanner({ text: value, onEnter, number }: ScannedInput) {
   const stood = useRef<StoodText[]>([]);
   const enteredAt = useRef(0);
   useLayoutEffect(() => {
-    // The text was not changed by typing, but for example by the buttons next to the field.
+    // Start over if the text was changed by something other than typing, such as the buttons next to the field.
     if (text !== stood.current[0]?.text) stood.current = [];
   }, [text]);
   return {
@@ -134,13 +134,13 @@ type NumberInput = {
 /**
  * Props for a number field that may have the focus while a code is scanned. On the scanner's Enter, the code is removed
  * from the number and passed to `onCode`, and the field keeps the focus for the next code. While a scanner is in use,
- * the field also keeps the focus on Enter after a typed number, but not on a second Enter.
+ * a field without `onEnter` also keeps the focus on Enter after a typed number, but not on a second Enter.
  */
 export function useCodeBehindNumber({ text, changeText, onCode, onEnter, onEntered }: NumberInput) {
   /** What was entered since the field got the focus. Anything typed after an entered number comes from a scanner. */
   const [entered, setEntered] = useState<"code" | "number" | null>(null);
   const id = useId();
-  // If this field unmounts while it is focused, no field would have the focus.
+  // If the number field that was focused last unmounts, focus the search: without a focused field, scans are lost.
   useEffect(
     () => () => {
       if (id === lastNumber) returnCursor();

@@ -1,6 +1,6 @@
 import type { TextInputProps } from "react-native";
 
-/** Numeric keypads have no return key: these props give all of them a "done" button. */
+/** Numeric keypads have no return key on iOS: these props give all of them a "done" button. */
 export const NUMERIC_KEYBOARD_DONE_PROPS = {
   keyboardType: "number-pad",
   returnKeyType: "done",

@@ -16,7 +16,7 @@ export type ChoiceOption<Value extends string | number> = {
 type RecordChoiceChipsProps<Value extends string | number> = {
   options: readonly ChoiceOption<Value>[];
   value: string | number | null | undefined;
-  /** Called at every press, also of the chosen chip. */
+  /** Called on every press, even if the option is already selected. */
   onChange: (value: Value) => void;
   accessibilityLabel: string;
   disabled?: boolean;

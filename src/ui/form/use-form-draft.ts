@@ -20,7 +20,7 @@ type FormDraftOptions<Value, Restored> = {
   debounceMs?: number;
 };
 
-/** Drafts that belong to an open form. A second form opened with the same key starts empty and stores no draft. */
+/** Keys of the drafts of open forms. A second form opened with the same key starts empty and stores no draft. */
 const keysInUse = new Set<string>();
 
 type Save = { key: string; value: unknown; version: number; revision: number };
@@ -48,8 +48,8 @@ export function useFormDraft<Value, Restored = Value>({
   const isReady = key !== null && loaded?.key === key;
   const ownKey = isReady && loaded.isOwn ? key : null;
 
-  // This can change while `value` stays the same: an edit whose reply was lost turns out to be saved, or a first photo
-  // is being uploaded.
+  // `isBlank` can change while `value` stays the same: an edit whose reply was lost turns out to be saved, or a first
+  // photo is being uploaded.
   const isBlank = isEmpty?.(value) ?? false;
   const snapshot = useMemo(() => (isBlank ? null : JSON.stringify(value)), [value, isBlank]);
   const latest = useRef({ parse, snapshot, value });

@@ -45,7 +45,8 @@ export function useFormExit(form: FormExitOptions) {
   };
   const isGuarded = isBusy || (isUnsaved && !keepsDraft);
   const stop: GuardProps["onStop"] = ({ data: { action } }) => {
-    // If the action has no `source`, `dispatch` would set this screen as its source.
+    // If the action has no `source`, `dispatch` would add this screen as its source, and the router might then go back
+    // from here instead of from the top screen.
     const carryOut = () => navigation.dispatch({ source: undefined, ...action });
     // After a sign-out or a business switch the form can no longer be saved, so the user must not be kept on it.
     if (leavesTheBusiness(action)) carryOut();

@@ -38,7 +38,7 @@ export type MobileHeaderContentProps = {
   title?: string;
   icon?: IconComponent;
   actions?: ReactNode;
-  /** Takes the place of the title pill, such as a select that changes the list. */
+  /** Replaces the title pill, for example with a select that changes the list. */
   titleControl?: ReactNode;
 };
 

@@ -60,7 +60,7 @@ export function HeaderSearchRow({
           placeholderTextColor={colors.mutedForeground}
           accessibilityLabel={placeholder}
           autoFocus={open}
-          // Selects a scanned code, so that the next one from the hand scanner replaces it.
+          // Selects a scanned code on focus, so that the next one from the hand scanner replaces it.
           selectTextOnFocus={isCertainlyBarcode(query)}
           returnKeyType="search"
           submitBehavior="blurAndSubmit"

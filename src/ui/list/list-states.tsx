@@ -10,7 +10,7 @@ import { useRefresh } from "./use-refresh";
 
 export type ListRefresh = { isRefreshing: boolean; refresh: () => Promise<void> };
 
-/** For a refresh that the user starts: background refetches of the query cache must not show its spinner. */
+/** For a refresh that the user starts: background refetches of the query cache show no spinner. */
 export const useListRefresh = (reload: () => Promise<unknown>): ListRefresh =>
   useRefresh({ refetch: reload });
 

@@ -1,7 +1,7 @@
 import type { FlashListRef } from "@shopify/flash-list";
 import { useEffect, useRef } from "react";
 
-/** Returns a list's `ref`. After `listed` (search, filters) changes, the list scrolls to the top of the new rows. */
+/** Returns a `ref` for a list. When `listed` (search, filters) changes, the list scrolls to the top of its new rows. */
 export function useBackToTop<Row>(listed: unknown, isPlaceholderData: boolean) {
   const list = useRef<FlashListRef<Row>>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a change of `listed` triggers the scroll

@@ -145,7 +145,7 @@ function Sheet({
         />
         <ScrollableSheetContent
           keyboardBlurBehavior="restore"
-          // As on iOS, Android's window extends behind the keyboard: the sheet must move up, or the keyboard covers it.
+          // As on iOS, Android's window extends behind the keyboard: a low sheet must move up, or it is covered.
           android_keyboardInputMode="adjustPan"
           topInset={topInset}
           enablePanDownToClose={mayBeDragged}

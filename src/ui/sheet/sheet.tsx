@@ -35,7 +35,7 @@ import { useTheme } from "../theme/use-theme";
 import { WindowToasts } from "../toast";
 import { keepWindow, useWindow } from "../windows";
 
-/** The maximum height of a sheet, also for screens that build their own. */
+/** The maximum height of a sheet, also of those that are not built with `AppSheet`. */
 export const MOBILE_SHEET_HEIGHT = "80%";
 export const MOBILE_SHEET_LAYOUT = {
   snapPoints: [MOBILE_SHEET_HEIGHT],

@@ -4,7 +4,7 @@ import { useSubmitOnce } from "../form/use-submit-once";
 import { haptic } from "../haptic";
 import { useStillOpen } from "./use-still-open";
 
-/** The sheet as it was opened when it sent the request: `close` does nothing if the user has closed it since. */
+/** The sheet that sent the request. `close` does nothing if the user has closed it since, even if it is open again. */
 type SentSheet = { isStillOpen: () => boolean; close: () => void };
 
 type SheetSubmit<Input extends unknown[], Reply> = {

@@ -1,4 +1,4 @@
-/** The weight is chosen by the family name; the FaNum faces draw every digit as a Persian one. */
+/** Each weight is a separate font family. The FaNum families draw every digit as a Persian one. */
 export const FONT = {
   regular: "IRANYekanX-Regular",
   medium: "IRANYekanX-Medium",

@@ -34,8 +34,8 @@ const AppThemeContext = createContext<AppTheme | null>(null);
 
 function applyTheme(themeId: string, scheme: ColorScheme, phoneScheme: string | null | undefined) {
   const effective = scheme === "system" ? (phoneScheme === "dark" ? "dark" : "light") : scheme;
-  // A fixed light or dark overrides what the phone reports, so "system" has to stay "system" for the
-  // app to notice when the phone changes.
+  // Pass "system" on as it is: "light" or "dark" would override the colour scheme that the phone reports, and the app
+  // would miss later changes of the phone's setting.
   const name = themeId === CLASSIC ? scheme : `${themeId}-${effective}`;
   Uniwind.setTheme(name as ColorScheme);
 }

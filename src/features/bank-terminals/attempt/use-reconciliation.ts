@@ -29,7 +29,7 @@ const EMPTY_FORM: ReconciliationInput = {
   terminalId: "",
 };
 
-/** The payment's result as staff entered it on this phone, which stores it until the service has responded. */
+/** Loads the result that staff entered for this payment. The phone stores it until the service has responded. */
 export const usePendingReconciliation = (businessId: string | null, attemptId: string, native: boolean) =>
   useQuery({
     queryKey: ["bank-terminals", businessId, "pending-reconciliation", attemptId],
@@ -46,7 +46,7 @@ function approvedCodeFor({ revision }: TerminalServerAttempt) {
   return codes.length === 1 ? codes[0] : "";
 }
 
-/** Returns the code for a cancelled payment, which the terminal does not print. Most use 17, as card networks do. */
+/** Returns the code for a cancelled payment. Terminals do not print it; most use 17, as card networks do. */
 function cancelledCodeFor({ revision }: TerminalServerAttempt) {
   const profile = findBankTerminalProfile(revision.protocolProfileId, revision.provider);
   return profile?.evidencePolicy.cancelledCodes[0] ?? "17";
@@ -98,7 +98,7 @@ export function useReconciliation(
       setForm({ ...form, outcome: "SUCCEEDED", responseCode, rrn, traceNo, lastFour, happenedAt });
     },
     send: async () => {
-      // If the service rejects the pending result, it is deleted: keep it in the form, so that it can be corrected.
+      // Copy the pending result into the form, so that staff can correct it if the service rejects it.
       if (pending) setForm(shown);
       if (!pending) await assertTerminalAgrees(businessId ?? "", attempt, form.outcome);
       const updated = await submitMobileTerminalReconciliation(

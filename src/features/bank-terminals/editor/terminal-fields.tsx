@@ -24,7 +24,7 @@ const MOBILE_OPTIONS = [
   { value: "no", label: "غیرفعال" },
 ];
 
-/** Keeps a stored value that this version of the app does not know as an option, so that saving does not change it. */
+/** Includes the stored value even if this version of the app does not know it, so that saving does not change it. */
 const optionsWith = (stored: string, values: readonly string[], labelOf = (value: string) => value) =>
   [...new Set([...values, stored])].filter(Boolean).map((value) => ({ value, label: labelOf(value) }));
 

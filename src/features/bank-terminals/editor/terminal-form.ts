@@ -92,7 +92,7 @@ const addressIn = (text: string) => plainCode(text).replace(/\b0+(?=\d)/g, "");
 
 type TerminalFormProblems = Partial<Record<keyof TerminalForm, string>>;
 
-/** Returns an error message for each invalid field. The app never connects to hosts outside the shop's network. */
+/** Returns an error message for each invalid field. The host must be on the shop's network: the app uses no other. */
 export function terminalFormProblems(form: TerminalForm): TerminalFormProblems {
   const port = plainCode(form.port);
   const isPort = /^\d{1,5}$/.test(port) && Number(port) >= 1 && Number(port) <= 65535;

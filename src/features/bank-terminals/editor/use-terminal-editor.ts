@@ -57,7 +57,7 @@ export function useTerminalEditor(terminal: BankTerminal | undefined) {
   const branchQuery = useBranches();
   const methodQuery = usePaymentMethods();
   const [saved, setSaved] = useState<BankTerminal>();
-  // Null until the user changes something. Until then, the form shows the latest loaded record.
+  // The unsaved changes. Null if there are none: then the form shows the latest record.
   const [draft, setDraft] = useState<Draft | null>(null);
   const [isChecked, setIsChecked] = useState(false);
 

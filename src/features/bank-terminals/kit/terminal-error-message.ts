@@ -13,8 +13,8 @@ const SENTENCES: [RegExp, string][] = [
   [/PROBE_UNAVAILABLE/, tm.probeUnavailable],
   [/LOCAL_NETWORK_PERMISSION_DENIED/, tm.lanPermissionDenied],
   [/TRANSPORT_FAILURE|TRANSPORT_TIMEOUT|CONNECTION_TIMEOUT|CONNECTION_CLOSED|APP_BACKGROUNDED/, tm.lanHelp],
-  // Screens send amounts only to terminals that support purchases. This error therefore comes from following up an
-  // earlier payment, which the terminal does not support.
+  // Screens send amounts only to terminals that support purchases. This error therefore means that the terminal cannot
+  // be asked for the result of an earlier payment, or cannot cancel it.
   [/^PROFILE_UNAVAILABLE/, tm.settleBySlip(tm.reconcile)],
   [/PROFILE_UNAVAILABLE|PROFILE_UNCERTIFIED/, tm.uncertified],
   [/NATIVE_/, tm.nativeRequired],
@@ -40,7 +40,7 @@ function terminalFailureText(failure: unknown): string {
 export function terminalErrorMessage(failure: unknown): string {
   const text = terminalFailureText(failure);
   const sentence = SENTENCES.find(([pattern]) => pattern.test(text))?.[1];
-  // iOS does not tell the app whether the user denied it local network access, without which no terminal responds.
+  // Without local network access, no terminal responds, and iOS does not tell the app whether the user denied it.
   const mayBeRefused = Platform.OS === "ios" && (sentence === tm.lanHelp || sentence === tm.probeFailed);
   return mayBeRefused ? `${sentence} ${tm.lanOnIphone}` : (sentence ?? getUserFacingErrorMessage(failure));
 }

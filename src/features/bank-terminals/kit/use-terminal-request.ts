@@ -30,8 +30,8 @@ export function useTerminalQuery<Schema extends z.ZodType>(
 }
 
 /**
- * Runs one task at a time: `run` ignores a new task while another is running, and returns that one's promise. `busy`
- * stays true until the terminal and order queries have been refetched.
+ * Runs one task at a time: while a task is running, `run` ignores new ones and returns the promise of the running task.
+ * `busy` stays true until the terminal and order queries have been refetched.
  */
 export function useTerminalAction() {
   const client = useQueryClient();

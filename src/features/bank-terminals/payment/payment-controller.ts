@@ -16,7 +16,7 @@ export type TerminalPaymentController = Pick<
   workflowId?: string | null;
   checkout?: Pick<TerminalCheckout, "state" | "currencyCode"> | null;
   attempts: readonly TerminalServerAttempt[];
-  /** The unresolved attempts in this phone's journal. */
+  /** The sale's attempts that are unresolved in this phone's journal. */
   pending: readonly TerminalAttempt[];
   busy: boolean;
   loading: boolean;

@@ -12,7 +12,7 @@ const PATIENCE_MS = 10_000;
 /** By workflow id: resolves when closing the checkout has succeeded or failed, or after `PATIENCE_MS` if it hangs. */
 const releases = new Map<string, Promise<void>>();
 
-/** Gives up a checkout from which nothing was collected. */
+/** Cancels a checkout for which no card has paid. */
 export const releaseTerminalPayment = (service: ReleasingService, workflowId: string): Promise<void> =>
   endCheckout(workflowId, () => giveUp(service, workflowId));
 

@@ -113,8 +113,8 @@ type RowView = Pick<PaymentRowProps, "row" | "isFocus" | "terminal"> & { isBusy:
 
 function RowActions({ row, isFocus, isBusy, terminal }: RowView) {
   const { busy, cancelling, canCancel } = terminal;
-  // Once a card has paid, the sale's card payment cannot be cancelled as a whole. An attempt that was never sent then
-  // needs its own button, which discards it.
+  // Once a card has paid, the sale's card payment cannot be cancelled as a whole. An attempt that was never sent can
+  // then only be discarded by `recover`.
   const isStranded = row.state === "PREPARED" && terminal.collected > 0;
   const isCancellable = cancelling || (canCancel && (isBusy || !isTerminalPaymentFinal(row.state)));
   return (

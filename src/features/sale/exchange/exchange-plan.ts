@@ -31,7 +31,7 @@ export type ExchangePlan = Sums<bigint> & {
   view: Sums<number>;
   /** The part of `returnTotal` that is not the products' price, but additions such as delivery. In major units. */
   returnedAdditions: number;
-  /** The amount deducted from `returnTotal` because the customer never paid it, as for a trade-in. In major units. */
+  /** Already deducted from `returnTotal`: an amount that the customer never paid, as for a trade-in. In major units. */
   returnedDeductions: number;
   /**
    * The difference, if it comes only from rounding, as when a product is exchanged for the same one; else 0. It is left

@@ -27,7 +27,7 @@ type ChosenTermsProps = {
   onAddDownPayment: () => void;
 };
 
-/** The sale under the chosen terms, as evaluated by the service, and what is still missing for it. */
+/** Shows how the service evaluates the sale under the chosen terms, and asks for missing payments and guarantees. */
 export function ChosenTerms({ state, formatPrice, disabled, onAddDownPayment }: ChosenTermsProps) {
   const { selectedRow, selectedLoading, selectedError, refetch } = state;
   const { count, minDownPayment, shortfall, customerId } = state;

@@ -44,8 +44,8 @@ export function TermsOptions({ state, formatPrice, disabled }: TermsOptionsProps
 }
 
 /**
- * Whether the terms can be selected. They are listed with the minimum down payment; with a larger one, the customer's
- * debt may stay within the limit.
+ * Whether the terms can be selected. Terms that only exceed the customer's debt limit can: the service evaluated the
+ * list with the minimum down payment, and a larger one may bring the debt below the limit.
  */
 const canFit = ({ evaluation: { eligible, codes } }: EligibilityRow) =>
   eligible || codes.join() === "OUTSTANDING_CAP";

@@ -99,7 +99,7 @@ export function useInstallmentSale({ frozen, pricingReady, total, paid, unitPric
 
 const NO_ROWS: readonly EligibilityRow[] = [];
 
-/** Deselects terms that are no longer offered. If none are selected and only one plan fits, selects it. */
+/** Deselects terms that are no longer offered. If none are selected and only one set of terms fits, selects it. */
 function useValidTerms(
   rows: readonly EligibilityRow[],
   isSettled: boolean,
