@@ -10,8 +10,8 @@ export type AssistantStart = { prompt: string; title?: string };
 let underWay: Promise<boolean> | undefined;
 
 /**
- * Opens a new chat with a suggested prompt as its first message. Resolves to false if no chat could be created. While
- * this is in progress, a second tap does not create another chat.
+ * Opens a new chat and sends `prompt` as its first message. Resolves to false if no chat could be created. While this
+ * is in progress, a second tap does not create another chat.
  */
 export function startAssistant(start: AssistantStart): Promise<boolean> {
   underWay ??= openChat(start).finally(() => {

@@ -17,7 +17,7 @@ type Priced = Pick<SaleProduct, "prices">;
 const hasDirectPrice = ({ prices = [] }: Priced, businessCurrency: string) =>
   prices.some(({ currencyCode }) => convertsWithoutRate(currencyCode, businessCurrency));
 
-/** Converts the product's foreign price at the day's rate. Null if another price needs no rate, or none is known. */
+/** Converts the product's foreign price at the day's rate. Null if no rate is known, or if the product needs none. */
 export function ratedSalePrice(
   product: Priced,
   businessCurrency: string,

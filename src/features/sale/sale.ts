@@ -148,7 +148,7 @@ export interface Sale {
 export interface SaleDraft extends Omit<Sale, "selectedAddressId" | "installment" | "exchange" | "lastSale"> {
   /** 0 until a branch is chosen. */
   branchId: number;
-  /** The phone's usual branch. Null except during an exchange, or a sale that began as one: their branch may differ. */
+  /** During an exchange, or a sale that began as one: the branch to return to afterwards. Otherwise null. */
   branchBefore: number | null;
 }
 

@@ -85,7 +85,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
   const change = (changes: (sale: SellFlowState) => Partial<SellFlowFields>) => {
     if (!isFrozen()) set(changes);
   };
-  /** An exchange takes place in the branch where its items were bought. The next sale is in the phone's usual one. */
+  /** An exchange is made in the branch where its items were bought. The next sale uses the earlier branch again. */
   const emptySaleAfter = ({ branchBefore, branchId }: SellFlowFields) => ({
     ...EMPTY_SALE,
     branchId: branchBefore ?? branchId,
@@ -123,7 +123,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
       if (index < 0 || isFrozen()) return null;
       const items = before.items.filter((line) => line.variantId !== variantId);
       const { exchange, unanswered, lastSale } = before;
-      // With an empty cart, the customer has left: their payments must not count for the next one.
+      // An empty cart means that the customer has left: their payments must not count for the next customer.
       const emptied = items.length === 0 && exchange === null ? before : null;
       set(emptied ? { ...emptySaleAfter(emptied), unanswered, lastSale } : { items });
       return { item: before.items[index], index, emptied };
@@ -131,12 +131,12 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
     restoreItem: ({ item: line, index, emptied }) =>
       change((sale) => {
         const { items, exchange, unanswered } = sale;
-        // If the user has already added the product again, they only want the customer, payments etc. back that were
-        // cleared with the line: do not add up the quantities.
+        // If a customer, payments etc. were cleared with the line, the user wants those back. So if the product was
+        // added again meanwhile, do not add up the quantities.
         const isForMore = emptied !== null && holdsMoreThanGoods(emptied);
         const together = (quantity: number) =>
           isForMore ? Math.max(quantity, line.quantity) : quantity + line.quantity;
-        // The variant may have been added again meanwhile, and a cart has only one line per variant.
+        // If the variant was added again meanwhile, change its line: a cart has only one line per variant.
         const restored = items.some(({ variantId }) => variantId === line.variantId)
           ? withQuantity(items, line.variantId, together)
           : [...items.slice(0, index), line, ...items.slice(index)];
@@ -159,7 +159,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
         return {
           customerId,
           payments,
-          // If no customer or no payment is left, the due date was that of the previous customer.
+          // Without a customer or a payment there is no deposit left: the due date was the previous customer's.
           depositDueDate: customerId === null || payments.length === 0 ? null : depositDueDate,
           installment: installment && { ...installment, guarantees: {} },
         };
@@ -262,7 +262,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
     },
     reset: () => {
       if (isFrozen()) return;
-      // Keep the key of an exchange: if it got no reply, the app checks whether it was recorded before the next starts.
+      // Keep the key of an exchange: if it got no reply, the next exchange first checks whether it was recorded.
       forgetSaleCommandKey(saleSlot(get().draftBusinessId));
       set(emptySaleAfter);
     },

@@ -67,7 +67,10 @@ type Till = {
 const FAILED = { status: "failed" } as const;
 const STALE_PRICING = { status: "stale_pricing" } as const;
 
-/** Records the sale in the store. Failures are returned as outcomes. Does nothing while an earlier call is running. */
+/**
+ * `submit` records the sale in progress, and returns every failure as an outcome. While an earlier call is running, it
+ * only returns "failed".
+ */
 export function useSaleSubmit() {
   const businessId = useBusinessId();
   const { mutateAsync: createOrder } = useCreateOrder();
@@ -87,15 +90,15 @@ export function useSaleSubmit() {
 }
 
 /**
- * Whether the store has this business's sale. It still has for a moment after a business switch: if the sale was
- * recorded, it must be cleared then too, or it would be saved as a draft.
+ * Whether the store contains this business's sale. After a business switch, it does until a sale of the new business is
+ * opened. A sale that is recorded in between must be cleared too, or it would be saved as a draft.
  */
 const holdsSaleOf = (businessId: string) => useSellFlowStore.getState().draftBusinessId === businessId;
 
 const isStillAt = (businessId: string) =>
   useBusinessStore.getState().currentBusinessId === businessId && holdsSaleOf(businessId);
 
-/** Products with a foreign price are charged at the current rate, which may have changed since the cart was priced. */
+/** Whether the cart has foreign prices: they are charged at the current rate, which may have changed since pricing. */
 const followsRates = () =>
   useSellFlowStore.getState().items.some(({ referencePrice, priceEdited }) => referencePrice && !priceEdited);
 
@@ -111,7 +114,7 @@ function priceChanged(): SaleSubmitOutcome {
 
 /** Submits the sale only if its total is still the one that the seller has seen: rates may have changed. */
 async function submitAsShown(input: SaleSubmitInput, till: Till): Promise<SaleSubmitOutcome> {
-  // A sale without a reply may be recorded already: a new total would ask for money that the customer does not owe.
+  // After a submission without a reply, the sale may be recorded already: a new total would ask for money not owed.
   if (!followsRates() || useSellFlowStore.getState().unanswered) return submitSale(input, till);
   let isMoved: boolean;
   try {
@@ -156,7 +159,7 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
     forgetSaleCommandKey(saleSlot(businessId));
     return { status: "perhaps_recorded" };
   }
-  // Even if the cart has changed: only with the old key does the service tell whether the earlier one was recorded.
+  // Reuse the old key even if the cart has changed: the reply then tells whether the earlier sale was recorded.
   const commandKey = unanswered?.commandKey ?? saleCommandKeyFor(saleSlot(businessId), fingerprint);
   const sent = unanswered?.carts ?? [];
   const carts = sent.includes(cart) ? sent : [...sent, cart];
@@ -197,7 +200,7 @@ type PostedSale = {
 
 // `finishSale` and `finishDepositSale` run after the sale was recorded, so nothing in them may throw.
 
-/** A sale that began as an exchange may be in another branch than usual: then remembers the usual one. */
+/** Stores the branch for the next sale: after a sale that began as an exchange, the one used before the exchange. */
 function rememberBranch(businessId: PostedSale["businessId"], branchId: number) {
   rememberLastBranch(businessId, useSellFlowStore.getState().branchBefore ?? branchId);
 }
@@ -263,7 +266,7 @@ function forgetRecordedSale(businessId: string): Promise<void> {
   return saleDraftPersistence.clear(saleDraftKeyFor(businessId)).catch(() => {});
 }
 
-/** Empties the cart synchronously with the deletion of its draft, so that no screen can save it again in between. */
+/** Empties the cart before awaiting the deletion of its draft: meanwhile, a screen could save the cart again. */
 async function complete(businessId: string, sale: CompletedSale): Promise<SaleSubmitOutcome> {
   const forgotten = forgetRecordedSale(businessId);
   if (holdsSaleOf(businessId)) useSellFlowStore.getState().completeSale(sale);
@@ -275,9 +278,9 @@ type Attempt = {
   businessId: string;
   acceptedPricing: SalePricingQuote;
   isDeposit: boolean;
-  /** The sale has installments or a due date. They may differ from those first sent under this key, which count. */
+  /** The sale has installments or a due date. If they were changed between two attempts, the first ones apply. */
   hasTerms: boolean;
-  /** An earlier submission that has had no answer yet. */
+  /** An earlier submission that got no reply. */
   unanswered: UnansweredSubmission | null;
   /** Different carts have been sent under this key. */
   isChanged: boolean;

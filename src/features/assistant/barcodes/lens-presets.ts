@@ -1,7 +1,7 @@
 /** A zoom button of the scanner: one of the phone's lenses, or a zoom level if the phone reports no lenses. */
 export type LensPreset = { key: string; label: string; lens?: string; zoom: number };
 
-/** Whether this is the normal 1x lens. A "dual wide" camera is not: it starts at ultra-wide. */
+/** Whether the name is that of the wide 1x lens. A "dual wide" camera does not count: it starts at ultra-wide. */
 const isWide = (lens: string) => /wide/i.test(lens) && !/ultra|dual/i.test(lens);
 
 const mainLens = (lenses: readonly string[]) => lenses.find(isWide) ?? lenses[0];

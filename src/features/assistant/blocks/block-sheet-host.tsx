@@ -104,7 +104,7 @@ function BlockPhotoPicker({ block }: { block: ChatBlock | undefined }) {
       onOpenChange={(open) => {
         if (!open) closePicker();
       }}
-      // Called after the picker has closed, with `block` from when the user tapped: the one that opened the picker.
+      // Called after `closePicker`, but this closure still has the block for which the picker was open.
       onSelect={(picked) => {
         if (!block || picked.kind !== "image") return;
         void uploadBlockPhoto(block.id, picked.selection, block.step === "identity" ? "logo" : "product");

@@ -7,7 +7,10 @@ import { BlockCard, BlockHint } from "./kit/block-card";
 
 type ChatBlockListProps = { blocks: ChatBlock[]; messageId: number; chatId: number };
 
-/** The blocks of a guided chat's message. Answered ones are hidden: the messages after them show the outcome. */
+/**
+ * The blocks of a guided chat's message. Answered ones are hidden, since later messages show the outcome. Blocks that
+ * this version of the app does not know stay visible, as text.
+ */
 export function ChatBlockList({ blocks, messageId, chatId }: ChatBlockListProps) {
   const shown = blocks.filter((block) => !canRenderChatBlock(block) || block.input?.status !== "answered");
   if (shown.length === 0) return null;

@@ -136,8 +136,8 @@ export function Chat() {
 }
 
 /**
- * The props with which `MessageList` shows the live answer. None until the answer to a new message begins: the remains
- * of the last run would appear under that message.
+ * Returns the props with which `MessageList` shows the live answer. Empty until the answer to a new message begins:
+ * otherwise, the remains of the last run would appear below that message.
  */
 function liveReply(
   chatId: number | null,
@@ -148,8 +148,8 @@ function liveReply(
   const { hasText, toolResults, messageStatus, headerMessage, plannedTasks, error } = stream;
   const kept = stored.find(({ id }) => String(id) === String(stream.currentMessageId));
   if (kept && !stream.isStreaming) {
-    // The stored message already shows the answer, even an aborted one. It lists its steps only if one of them failed;
-    // otherwise they are listed here, with the error.
+    // The stored message already shows the text, even of an aborted answer. It lists the steps only if one of them
+    // failed: after any other error, they are listed here.
     const listsSteps = kept.tasks?.some(({ status }) => status === "FAILED");
     return { errorText: error, plannedTasks: error && !listsSteps ? plannedTasks : undefined };
   }

@@ -25,7 +25,7 @@ export const useOutboxStore = create<Outbox>()(
   persist((): Outbox => ({ entries: [] }), {
     name: "chat-outbox",
     storage: ownedStorage("user"),
-    // Messages that the server has accepted are loaded with the chat.
+    // Without messages that the server has accepted: they are loaded with the chat.
     partialize: ({ entries }) => ({ entries: entries.filter(({ state }) => state !== "taken") }),
     merge: (saved, { entries }) => {
       const earlier = ((saved as Outbox | undefined)?.entries ?? []).filter(
@@ -103,7 +103,7 @@ async function send(chatId: number, write: () => Promise<boolean>): Promise<Send
 
 /**
  * Shows a typed message immediately and sends it. If that fails, the message is removed from the chat again, and its
- * composer restores the text. Without an open composer, the message stays "unsent" until the user retries.
+ * composer restores it. Without an open composer, the message stays "unsent" until the user retries.
  */
 export async function sendTyped(
   chatId: number,
@@ -162,9 +162,9 @@ export function removeFromOutbox(ids: readonly number[]) {
 }
 
 /**
- * Removes messages that the stored chat now contains. Messages written after them can only match newer stored ones, so
- * that an older message with the same text is not mistaken for them. Messages written before them may still appear
- * among the older stored ones, after the connection was lost.
+ * Removes messages that the stored chat now contains. From then on, messages written after them match only newer stored
+ * ones, not an older one with the same text. Messages written before them may still match older stored ones: after a
+ * lost connection, those may be loaded late.
  */
 export function dropStored(chatId: string, ids: readonly number[], newestStoredId: number) {
   removeFromOutbox(ids);

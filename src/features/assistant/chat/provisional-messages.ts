@@ -72,8 +72,8 @@ export function unstoredSends<S extends Waiting>(sends: readonly S[], stored: re
 }
 
 /**
- * Whether the server has stored a voice message. Looks for its audio file, since the server may transcribe it
- * differently, and once it is sent also for its text.
+ * Whether the server has stored a voice message. Compares the id of its audio file, since the stored text may differ.
+ * Once the message is sent, equal text is enough too.
  */
 export function isVoiceStored(send: VoiceSend, stored: readonly ChatMessage[]): boolean {
   const { assetId } = send;

@@ -13,7 +13,7 @@ import { useGoalSnapshot } from "../goals/use-goal-snapshot";
 /** How long the step must be out of view before the chip appears: a list that has just opened shows nothing yet. */
 const AWAY_MS = 400;
 
-/** The progress of a guided chat, and a chip that leads back to the pending step when it is scrolled out of view. */
+/** The progress of a guided chat, and a chip that leads back to the pending step while that step is out of view. */
 export function useGuidedChat(chatId: number | null, messages: ChatMessage[]) {
   // Guided chats refetch their progress: steps can also be completed elsewhere, such as in the web panel.
   const isGuided = messages.some(({ blocks }) => blocks?.length);

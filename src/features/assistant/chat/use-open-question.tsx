@@ -21,7 +21,7 @@ export function useOpenQuestion(
   const [selection, setSelection] = useState<{ of: string; values: string[] }>();
   const isOver = pendingInteraction !== null && isSettled(pendingInteraction, stored);
   useEffect(() => {
-    // `sendWhenFree` holds messages back while a question is pending.
+    // Otherwise, `sendWhenFree` would keep holding messages back for this question.
     if (chatId && isOver) useChatStreamStore.getState().clearPendingInteraction(chatId);
   }, [chatId, isOver]);
 

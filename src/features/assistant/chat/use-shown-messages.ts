@@ -26,7 +26,7 @@ export function useShownMessages(
   const { typed, unsent, arrived } = useMemo(() => {
     const own = entries
       .filter((entry) => String(entry.chatId) === chatId)
-      // Unsent ones last: if the user has typed the same text again, the stored message is the new one.
+      // Unsent ones last: if the user has typed an unsent text again, the stored message must match the new entry.
       .sort((one, other) => Number(one.state === "unsent") - Number(other.state === "unsent"));
     const waiting = unstoredSends(own, stored);
     return {

@@ -52,7 +52,7 @@ async function makeChat({ id }: VoiceSend): Promise<void> {
  * failed for lack of a connection. Returns a function that stops this.
  */
 export function startVoiceSender(): () => void {
-  // Load both stores now: a sign-out clears only loaded stores, and may happen before any chat is opened.
+  // Load the outbox and the typed texts now: a sign-out clears only loaded stores, perhaps before a chat is opened.
   void trackRestoredSends();
   void whenRestored(useTexts);
   const stop = [

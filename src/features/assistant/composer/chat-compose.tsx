@@ -84,7 +84,7 @@ export function ChatCompose({
   const handOver = (voice: RecordedVoice) => {
     if (!onVoiceRecorded) return;
     haptic.success();
-    // Not from `assets`: more files may have been uploaded while the recorder was stopping.
+    // Read from the store: `assets` may be outdated, since uploads continue while the recorder is stopping.
     const attachments = getDraftAssets(chatId).map(toVoiceSendAttachment);
     onVoiceRecorded({ ...voice, attachments, barcodes: barcodeValues });
     clearAssets();
@@ -110,7 +110,7 @@ export function ChatCompose({
         <SuggestedPromptsRow suggestions={suggestedPrompts} disabled={disabled} onSelect={choosePrompt} />
       );
     }
-    // Tapping a chip could replace the text that is being typed.
+    // No default prompts once text is typed: a tap on one could replace it.
     return hideDefaultSuggestions || hasText ? null : (
       <SuggestionChips disabled={disabled} onSelect={choosePrompt} />
     );

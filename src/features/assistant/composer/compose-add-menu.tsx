@@ -10,7 +10,7 @@ import { FastModal } from "@/ui/sheet/sheet";
 import { Text } from "@/ui/text";
 import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
 
-/** The menu has to be gone before a picker opens. */
+/** The delay before a picker opens: the menu must have closed by then. */
 const PAUSE_MS = FAST_OVERLAY_TIMING.exit + 60;
 const LEAST_FROM_EDGE = 12;
 const ABOVE_BUTTON = 8;

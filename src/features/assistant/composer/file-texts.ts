@@ -7,7 +7,7 @@ export function formatFileSize(bytes: number): string {
   return `${Number((bytes / 1024 ** unit).toFixed(2))} ${UNITS[unit]}`;
 }
 
-/** Returns the extension in capitals, for the file's tile, or "FILE" if the name has none. */
+/** Returns the extension in capitals, or "FILE" if the name has none. */
 export function getFileExtension(name: string): string {
   const [, extension] = /\.([^.]*)$/.exec(name) ?? [];
   return extension?.toUpperCase() ?? "FILE";

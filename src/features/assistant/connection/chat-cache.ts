@@ -25,7 +25,7 @@ export const chatCache = (queryClient: QueryClient) => {
       void queryClient.invalidateQueries({ queryKey: chatKeys.detail(String(chatId)) });
     },
 
-    /** Refetches the chat on screen, which may have changed on another device in the meantime. */
+    /** Refetches the chat on screen, which may have changed on another device while this phone was disconnected. */
     refetchShownChat() {
       void queryClient.invalidateQueries({ queryKey: chatKeys.details() }, { cancelRefetch: false });
     },

@@ -1,6 +1,6 @@
 import type { ChatMessage } from "@/domain/assistant/chat-records";
 
-/** How a run or a send ended. If it failed without an error, the user has stopped it. */
+/** How a run or a send ended. "failed" with a null `error` means that the user has stopped the run. */
 export type RunOutcome =
   | { type: "completed"; chatId: number; userMessage?: ChatMessage; aiMessage?: ChatMessage }
   | { type: "failed"; chatId: number; error: string | null };

@@ -37,7 +37,7 @@ function withoutLateSend(chat: ChatStreamState): ChatStreamState {
   return isLate ? { ...chat, pendingSend: null } : chat;
 }
 
-/** Restores the saved runs with all counters at 0, because the server resends each run from its start. */
+/** Restores the saved runs with no event marked as received, because the server resends each run from its start. */
 export function fromSavedRuns(saved: Chats | undefined): Chats {
   const worthKeeping = Object.entries(saved ?? {})
     .map(([chatId, chat]) => [chatId, withoutLateSend(chat)] as const)

@@ -11,7 +11,7 @@ const runs = useChatStreamStore.getState;
 
 /**
  * Returns false if the message could not be sent. Once it has been written to the socket, it is resent automatically
- * until the server confirms it.
+ * until the server confirms it or `SEND_LIFETIME_MS` has passed.
  */
 export async function sendMessage(
   chatId: number | null | undefined,

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from "react";
 import { useChatStreamStore } from "./stream-store";
 
-/** Calls `listen` at most once per frame, because many text deltas can arrive between two frames. */
+/** Calls `listen` at most once per animation frame, because many text deltas can arrive in that time. */
 function oncePerFrame(listen: () => void): () => void {
   let frame: number | undefined;
   const stop = useChatStreamStore.subscribe(() => {

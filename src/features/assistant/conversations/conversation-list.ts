@@ -50,7 +50,7 @@ export function getConversationSections(chats: readonly ChatSummary[]) {
 export const getConversationStatus = ({ activity }: Pick<ChatSummary, "activity">) =>
   STATUS_LABELS[activity?.status ?? ""] ?? AT_WORK;
 
-/** One line of plain text. */
+/** Returns the text below a chat's title, as one line without Markdown and HTML. */
 export function getConversationPreview(chat: Pick<ChatSummary, "activity">): string {
   const { headerMessage, preview } = chat.activity ?? {};
   const source = (isConversationActive(chat) && headerMessage) || preview || "";

@@ -1,6 +1,7 @@
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { convertEnglishToPersian } from "@/domain/text/digits";
 
+/** In milliseconds. The longer units are in minutes. */
 const MINUTE = 60_000;
 const HOUR = 60;
 const DAY = 24 * HOUR;

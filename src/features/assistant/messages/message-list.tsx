@@ -19,7 +19,7 @@ export type MessageListProps = {
   messages: ChatMessage[];
   /** The user's messages that wait for the current answer to end. They are shown below it. */
   waiting?: ChatMessage[];
-  /** For scrolling from outside. */
+  /** Lets the parent scroll the list. */
   listHandleRef?: Ref<FlashListRef<ChatMessage>>;
   /** Keeps the list at its end as it grows, unless the user has scrolled up. */
   autoScroll?: boolean;
@@ -33,13 +33,13 @@ export type MessageListProps = {
   onMessagePdf?: (message: ChatMessage) => void;
   /** Rendered below each of the assistant's messages. */
   renderMessageActions?: (message: ChatMessage) => ReactNode;
-  /** Renders the steps of a guided chat. */
+  /** Renders a message's interactive blocks in a guided chat. */
   blockList?: BlockList;
   watchedMessageId?: number | string | null;
   /** Reports whether the watched message is visible. May report the same value repeatedly. */
   onWatchedVisibilityChange?: (isVisible: boolean) => void;
   isStreaming?: boolean;
-  /** Id of the chat whose answer is being written, once it has text. Only `LiveMessage` reads the text itself. */
+  /** Id of the chat whose live answer has text. Only `LiveMessage` reads the text, to avoid rerendering the list. */
   liveTextOf?: number | null;
   toolResults?: readonly unknown[];
   messageStatus?: string | null;

@@ -11,7 +11,7 @@ import { questionOf } from "./question/question-of";
 import { AIMessage } from "./reply/ai-message";
 import { UserMessageBubble } from "./user/user-message-bubble";
 
-/** Renders the steps of a guided chat below a message. */
+/** Renders a message's interactive blocks below it, in a guided chat. */
 export type BlockList = ComponentType<{ blocks: ChatBlock[]; messageId: number; chatId: number }>;
 
 /** Props shared by all rows of a list. */

@@ -17,7 +17,7 @@ type StayOptions = {
 
 /**
  * Keeps a list scrolled to its end as it grows, unless the user has scrolled up to read. Sending a message returns to
- * the end. FlashList's own option only reacts to new rows, not to the answer that is being written below them.
+ * the end. FlashList's `autoscrollToBottomThreshold` ignores the answer that is being written below the rows.
  */
 export function useStayAtEnd(
   list: RefObject<List | null>,

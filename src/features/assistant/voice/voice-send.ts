@@ -30,7 +30,7 @@ export type VoiceSend = Required<VoiceSendInput> & {
   slow: boolean;
   error?: string;
   failedStep?: "upload" | "send";
-  /** The connection was lost: retried automatically when it returns. */
+  /** Failed because the connection was lost. Retried automatically when it returns. */
   awaitingConnection?: boolean;
   assetId?: string;
   transcript?: string;

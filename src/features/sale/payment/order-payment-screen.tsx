@@ -34,7 +34,7 @@ export function OrderPaymentScreen() {
   // Once an exchange is recorded, its totals are recalculated with the products already returned: keep the old totals.
   const isKept = (isEmpty || now.exchange !== null) && (isSaving || recording.isRecorded);
   const step = { ...useKept(now, isKept), isSaving };
-  // Recording the sale lowers the branch's stock: its own products would then be reported as missing.
+  // Recording the sale lowers the branch's stock: the products just sold would then be reported as missing.
   const missingGoods = useKept(useMissingGoods(now), isSaving);
   const { pricing, branch, sums } = step;
 
@@ -125,7 +125,7 @@ export function OrderPaymentScreen() {
   );
 }
 
-/** Returns the last value from before `isKept`, so that a recorded sale stays on screen until its receipt opens. */
+/** While `isKept`, returns the last value from before: a recorded sale stays visible until its receipt opens. */
 function useKept<T>(value: T, isKept: boolean): T {
   const kept = useRef(value);
   if (!isKept) kept.current = value;

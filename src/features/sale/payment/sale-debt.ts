@@ -8,7 +8,7 @@ type UnpaidSale = Pick<Sale, "customerId" | "exchange" | "orderChannel" | "depos
   isInstallment: boolean;
 };
 
-/** Whether the unpaid part of a sale is owed or can be a deposit sale. Installment sales have their own terms. */
+/** What can become of the unpaid part of a sale: customer debt or a deposit sale. All false for installment sales. */
 export function debtOf(sale: UnpaidSale) {
   const { customerId, exchange, orderChannel, settlement, isInstallment } = sale;
   const { paidAmount: paid, remainingAmount: remaining } = settlement;
@@ -36,7 +36,7 @@ export function debtOf(sale: UnpaidSale) {
   };
 }
 
-/** `problem` says why this cannot be a deposit sale, or is null. `otherWay` is a second solution, for the card only. */
+/** `problem`: why this cannot be a deposit sale, or null. `otherWay`: another solution, only for `RemainderCard`. */
 export function depositProblem({ payments, depositDueDate }: Pick<Sale, "payments" | "depositDueDate">) {
   if (payments.some(({ fromCredit }) => fromCredit))
     return {

@@ -10,7 +10,7 @@ import type { PaymentStep } from "./use-payment-step";
 /** The cart marks all missing products; more names here would push the payments off the screen. */
 const MOST_NAMES = 3;
 
-/** Returns a warning about products the branch has too few of, or null. Uses only stock that the first step loaded. */
+/** Returns a warning if the branch lacks stock for the cart, or null. Uses only stock that the first step loaded. */
 export function useMissingGoods({ items, isFrozen }: Pick<PaymentStep, "items" | "isFrozen">): string | null {
   const branchId = useSellFlowStore((sale) => sale.branchId);
   const branchName = useBranchName(branchId);

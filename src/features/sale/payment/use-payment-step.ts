@@ -85,7 +85,7 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
   });
 
   const { checkout } = terminal;
-  // The draft of a frozen sale may be lost: its checkout still knows the customer.
+  // The draft of a frozen sale may be lost, but its checkout still has the customer.
   const customerId = sale.customerId ?? checkout?.salePreview.customerId ?? null;
   /** Returns the first problem that prevents the sale from being recorded, or null. */
   const problem = (): string | null => {

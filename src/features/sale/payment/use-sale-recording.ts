@@ -89,7 +89,7 @@ export function useSaleRecording(step: PaymentStep) {
     return found === null;
   }
 
-  /** Returns the branch id, or null if the sale cannot continue in its branch; the user then knows why. */
+  /** Returns the branch id. If the sale cannot continue in its branch, tells the user why and returns null. */
   async function confirmBranch(): Promise<number | null> {
     const { data, isError } = await branch.refetchBranches();
     if (useBusinessStore.getState().currentBusinessId !== businessId) return null;
@@ -172,8 +172,8 @@ export function useSaleRecording(step: PaymentStep) {
       return askForReason(outcome.message, creditOverrideReason);
     }
 
-    // The exchange is recorded, so nothing may fail from here on. Clear the draft and the cart in the same step: in
-    // between, a screen could save the cart as a draft again.
+    // The exchange is recorded, so nothing may fail from here on. Empty the cart before waiting for the deletion of the
+    // draft: in the meantime, the cart could be changed or sold.
     setCreditLimitMessage(null);
     haptic.success();
     const { orderId, summary } = outcome;

@@ -14,7 +14,7 @@ type LinePriceEditorProps = {
   onCode: (code: string) => void;
 };
 
-/** Saves the price only after typing: half-typed, it would be sent to the service and shown in the total. */
+/** Saves the price when editing ends: a half-typed one would be sent to the service and shown in the total. */
 export function LinePriceEditor({ name, price, onSave, onClose, onCode }: LinePriceEditorProps) {
   const { colors } = useTheme();
   // Until something is typed the field follows the price, which the service may still change.
@@ -55,7 +55,7 @@ export function LinePriceEditor({ name, price, onSave, onClose, onCode }: LinePr
         label="ثبت قیمت"
         variant="secondary"
         className="min-h-12"
-        // After invalid text the field still has the old price: saving would make it a manual price by mistake.
+        // Until a valid price is typed, `typed` is the old one: saving would turn that into a manual price by mistake.
         disabled={!changed}
         onPress={() => {
           if (typed) onSave(typed);

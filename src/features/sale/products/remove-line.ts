@@ -4,7 +4,7 @@ import { Toast } from "@/ui/toast";
 import { clearedSaleDetails, removalNotice } from "../removal-notice";
 import { useSellFlowStore } from "../store";
 
-/** A product that is added again within this time was removed by mistake, by one tap on "−" too many. */
+/** If a product is added again within this time, its removal counts as a mistake: one tap on "−" too many. */
 const SLIP_MS = 3000;
 /** The last removal, if it also cleared the customer, payments or similar: adding the product again restores them. */
 let slip: { variantId: number; at: number; undo: () => boolean } | null = null;

@@ -12,7 +12,7 @@ import { Text, type TextProps } from "@/ui/text";
 import { useSharedSalePricing } from "../sale-pricing-context";
 import { useSellFlowStore } from "../store";
 
-/** Shows the day's rates with which prices in the cart were converted, or nothing if there are none. */
+/** Shows the day's exchange rates on which prices in the cart depend, or nothing if no price does. */
 export function SaleRateNotice({ style }: { style?: StyleProp<ViewStyle> }) {
   const codes = useSellFlowStore(
     useShallow(({ items }) => [

@@ -37,7 +37,7 @@ export function ScannerBand({ scanner, paused, onClose, onSearchCode, ...stepper
             onUndo={scanner.undoLast}
             onDismiss={scanner.dismissResult}
             onRetry={scanner.retry}
-            // These three actions resolve the result, so dismiss it: it would be outdated when the user comes back.
+            // With these three actions the user deals with the reported problem: afterwards, the result is outdated.
             onCreateProduct={(barcode) => {
               scanner.dismissResult();
               router.push({ pathname: "/product", params: { barcode } });

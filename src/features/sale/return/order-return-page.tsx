@@ -25,7 +25,7 @@ export function OrderReturnPage() {
   return <OrderReturn key={`${orderId}-${visit}`} orderId={orderId} />;
 }
 
-/** Incremented when the user comes back to this page. Resets the form: the items may have been exchanged meanwhile. */
+/** Counts the user's visits to this page. Each visit reloads the form: the items may have been exchanged meanwhile. */
 function useVisit(): number {
   const [visit, setVisit] = useState(0);
   const wasLeft = useRef(false);

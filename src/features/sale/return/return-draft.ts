@@ -31,9 +31,9 @@ export const hasReturnChanges = (fields: ReturnFields): boolean =>
 
 /**
  * What was entered for the return of an order, stored on the phone until the return is recorded or abandoned. A stored
- * draft is dropped if the order has another revision, since its lines may have changed, or if more items were returned
- * since then: that may be this very return, recorded although its reply was lost. `returnedBefore` is the number of
- * items that had been returned when the form was opened.
+ * draft is dropped if the order has another revision, since its lines may have changed, or if items were returned after
+ * the draft was begun: that may be this very return, recorded although its reply was lost. `returnedBefore` is the
+ * quantity that had already been returned when the form was opened.
  */
 export function createReturnDraft(
   key: string,
@@ -54,7 +54,7 @@ export function createReturnDraft(
     }, SAVE_DELAY_MS);
   }
 
-  /** Loads the stored draft. `change` is a no-op until then, or it would overwrite the stored draft. */
+  /** Loads the stored draft. While it is loading, `change` is a no-op: it would overwrite the stored draft. */
   async function open(revisionNo: number): Promise<void> {
     if (isOver || revisionNo === openRevision) return;
     close();

@@ -47,7 +47,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
 
   const save = () => {
     if (refund.isTooMuch) return setIsAskingMore(true);
-    // Ask only once: if the request fails, the retry does not ask again.
+    // Ask only once: a retry after a failed request does not ask again.
     if (form.lacksAccount && !isWithoutAccount) return setIsAskingAccount(true);
     void submit();
   };
@@ -111,7 +111,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
         open={isAskingMore}
         onOpenChange={setIsAskingMore}
         title="مبلغ بازپرداخت بیشتر است"
-        // Also warns about a missing account: a double tap would confirm a second dialog unread.
+        // Also mentions a missing account: if that had its own dialog, a double tap would confirm it unread.
         description={`${formatPrice(refund.amount, info.currencyCode)} برمی‌گردد، اما کالاهای انتخاب‌شده ${formatPrice(refund.computed, info.currencyCode)} حساب شده‌اند${form.lacksAccount ? " و «حساب بازپرداخت» انتخاب نشده است" : ""}. ثبت شود؟`}
         confirmLabel="ثبت مرجوعی"
         cancelLabel="بازبینی"

@@ -59,8 +59,8 @@ export function refundOf(
 export function unpaidAmount({ total, paidAmount, items }: OrderReturnInfo, order?: OrderDetail): number {
   if (total === undefined || paidAmount === undefined) return 0;
   const back = broughtBack(items);
-  // The service may book a completed return as a payment too. The first amount then subtracts it twice and is too low,
-  // but the order's own debt is right.
+  // The service may count a completed return as a payment too. The first of these two amounts then subtracts it twice
+  // and is too low, but the order's own debt is right.
   const unpaid = Math.max(total - refundableAmount(back) - paidAmount, order ? openDebtOf(order) : 0);
   // The refund of each returned unit is rounded, so a difference of up to 1 per unit is not a debt.
   return unpaid > back.reduce((sum, { quantity }) => sum + quantity, 0) ? unpaid : 0;

@@ -45,7 +45,7 @@ export function useExchangeStart({ info, order, isOrderLoading, isPaid, fields, 
       businessId,
     );
     if (!isStarted) return refuse("پرداخت کارتخوان فروش جاری باز است؛ اول آن را تمام کنید.");
-    // The exchange replaces the sale in progress, whose stored draft must not be restored later either.
+    // The exchange replaces the sale in progress. Delete its stored draft too, or it would be restored later.
     saleDraftPersistence.clear(saleDraftKeyFor(businessId)).catch(() => {});
     haptic.impact();
     router.push("/order");

@@ -61,7 +61,7 @@ export function useReturnForm(info: OrderReturnInfo) {
     isLoaded,
     fields,
     methods,
-    /** Undefined if none is selected, or if the selected one is no longer among `methods`. */
+    /** Undefined if none is selected, or if the selected one is not in `methods`, which is empty while loading. */
     refundPaymentMethodId,
     order,
     isOrderLoading,

@@ -146,7 +146,7 @@ test("a typed code speaks up only when it finds something, or came from a hand s
   expect(said.slice(-3, -1)).toEqual(["warning", "نبات قیمت ندارد"]);
   // The same barcode, scanned into a field that already contained "12".
   submitTypedCode("126260100320017");
-  // The next product gives its sound, but no toast: that would replace the warning about the missing one.
+  // The next product causes a beep, but no toast: that would replace the warning about the missing one.
   submitTypedCode("tea1");
   await settle();
   expect(said.slice(-5)).toEqual([

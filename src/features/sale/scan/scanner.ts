@@ -138,7 +138,7 @@ export function createSaleScanner(
   function add(product: SaleProduct, code: string, typed: boolean) {
     const { currencyCode, rates = null, scannerVisible } = options;
     const { branchId, draftBusinessId, terminalWorkflowId, items, addItem } = cart();
-    // While the sale is being paid or recorded, nothing can be added, so there must be no success sound either.
+    // While a card terminal holds the sale or it is being recorded, add nothing, and give no success sound either.
     const isTaken = terminalWorkflowId !== null || isUnderWay(saleSlot(draftBusinessId));
     if (branchId !== options.branchId || isTaken) return;
     const now = Date.now();
@@ -209,7 +209,7 @@ export function createSaleScanner(
     },
 
     actions: {
-      /** A code that the camera has read. */
+      /** Looks up a code that the camera has read. */
       handleScan: (code: string): void => take(code, false),
 
       /** Looks up typed text that has the form of a product code. Returns false for any other text. */
@@ -219,7 +219,7 @@ export function createSaleScanner(
         return true;
       },
 
-      /** Looks the code of a failed result up again. */
+      /** Looks up the code of a failed result again. */
       retry(): void {
         const { result } = state.getState();
         if (result?.kind !== "failed") return;

@@ -3,7 +3,7 @@ import { TurboModuleRegistry } from "react-native";
 type WebViewComponent = typeof import("react-native-webview").WebView;
 
 function loadWebView(): WebViewComponent | null {
-  // In a build without its native module, the package would throw only later, when a view is rendered.
+  // Without its native module, the package would still load, and throw only when a view is rendered.
   if (!TurboModuleRegistry.get("RNCWebViewModule")) return null;
   try {
     return require("react-native-webview").WebView;

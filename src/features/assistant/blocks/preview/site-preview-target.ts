@@ -6,7 +6,7 @@ export const STOREFRONT_BASE_URL = (
   process.env.EXPO_PUBLIC_STOREFRONT_URL || `https://${STOREFRONT_BASE_DOMAIN}`
 ).replace(/\/$/, "");
 
-/** The URL of a preview, and the origins between which it exchanges messages with the page around it. */
+/** The URL and origin of a preview, and the origin of the page around it. The two pages exchange messages. */
 export type SitePreviewTarget = {
   url: string;
   origin: string;
@@ -14,7 +14,7 @@ export type SitePreviewTarget = {
   parentOrigin: string;
 };
 
-// A regular expression, since on phones, unlike in browsers, `URL` does not support domains in non-ASCII letters.
+// Not read with `URL`: on phones, it treats domains with non-ASCII letters differently than in browsers.
 const ORIGIN = /^https?:\/\/[^/?#]+/i;
 const TICKET = /^[\w-]+\.[\w-]{43}$/;
 /** The parent origin that a storefront on a developer's machine expects. */
@@ -30,7 +30,7 @@ export function storefrontAssetUrl(path: string | null | undefined): string | nu
   return path.startsWith("/") || /^https?:\/\//i.test(path) ? onStorefront(path) : null;
 }
 
-/** For a preview inside a page in the app's web view. Null if a URL for either is missing or invalid. */
+/** For a preview in the app's web view. Null if the preview's URL or the web panel's is missing or invalid. */
 export function resolveSitePreview(previewBaseUrl: string): SitePreviewTarget | null {
   const url = onStorefront(previewBaseUrl);
   const origin = originOf(url);

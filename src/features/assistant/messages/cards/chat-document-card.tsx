@@ -6,7 +6,7 @@ import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
-/** A button that opens a document created or changed by the assistant, on top of the chat. */
+/** A button for a document that the assistant has created or changed. The document opens over the chat. */
 export function ChatDocumentCard({ document: { kind, id } }: { document: ChatDocument }) {
   const label = CHAT_DOCUMENT_LABELS[kind];
   return (

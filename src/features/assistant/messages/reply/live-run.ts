@@ -21,13 +21,16 @@ const MARKUP = ["CardData", "TableData", "CardUtils"];
 const BLOCKS = MARKUP.map((tag) => new RegExp(`<${tag}>[\\s\\S]*?</${tag}>`, "gi"));
 const TAGS = new RegExp(`</?(?:${MARKUP.join("|")})>`, "gi");
 
-/** Removes card and table markup from an incomplete text: finished blocks, and the opening tag of an unfinished one. */
+/**
+ * Removes card and table markup from a text that is still being written. Of a block without its closing tag, only the
+ * opening tag is removed: its content is shown until the closing tag arrives.
+ */
 export const cleanPartialText = (text: string): string =>
   BLOCKS.reduce((rest, block) => rest.replace(block, ""), text)
     .replace(TAGS, "")
     .trim();
 
-/** Returns the state and title of the trace below a live reply, or null if there is nothing to add to its text. */
+/** Returns the state and title of the trace below a live reply, or null if no trace is shown. */
 export function liveTrace(
   run: LiveRun,
   hasText: boolean,

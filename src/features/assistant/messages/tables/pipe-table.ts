@@ -15,7 +15,7 @@ export const isFence = (line: string) => line.trim().startsWith("```");
 type PipeTable = {
   headers: string[];
   rows: string[][];
-  /** The line after the table. */
+  /** Index of the line after the table. */
   end: number;
 };
 

@@ -15,7 +15,10 @@ const GAP = 12;
 /** Whether a table is too large for a message, which then shows only a preview of it. */
 export const isLargeTable = ({ headers, rows }: ParsedTable) => rows.length > 5 || headers.length > 4;
 
-/** Returns the preview's columns: the name and the last two with numbers, or the next two if none has numbers. */
+/**
+ * Returns the preview's columns: the first that is not an id or row number, usually the name, and the last two with
+ * numbers. If none has numbers, the next two follow instead.
+ */
 export function previewColumns({ headers, rows }: ParsedTable): number[] {
   const all = headers.map((_, column) => column);
   const named = all.filter((column) => !ID_HEADERS.includes(headers[column].trim()));
@@ -25,7 +28,7 @@ export function previewColumns({ headers, rows }: ParsedTable): number[] {
   return [name, ...rest].slice(0, PREVIEW_COLUMNS);
 }
 
-/** Returns a column's share of the preview's width, based on its longest text. */
+/** Returns a column's `flex` in the preview: the length of its longest text, within limits. */
 function previewWeight({ headers, rows }: ParsedTable, column: number): number {
   const texts = [headers[column], ...rows.slice(0, PREVIEW_ROWS).map((row) => row[column])];
   return Math.min(24, Math.max(6, ...texts.map((text) => text?.length ?? 0)));

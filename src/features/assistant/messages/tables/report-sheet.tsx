@@ -31,7 +31,7 @@ export function ReportSheet({ children }: { children: ReactNode }) {
 /** Whether a report is a later state of the open one, and not another report with the same title. */
 function goesOn(open: Report, { table, title }: Report): boolean {
   if (open.isFinished) return false;
-  // The last row may be half written.
+  // Do not compare the last row: it may have been incomplete.
   const known = open.table.rows.length - 1;
   const beginning = (name: string, { headers, rows }: ParsedTable) =>
     JSON.stringify([name, headers, rows.slice(0, known)]);

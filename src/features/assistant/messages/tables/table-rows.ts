@@ -68,8 +68,8 @@ const widest = (texts: string[]) =>
   );
 
 /**
- * Returns the width that a column needs so that no word, amount or text of up to about four lines is cut off. The title
- * also needs room for its sort button.
+ * Returns the least width at which no word or amount is cut off and longer texts fit into about four lines, but at most
+ * 320 points. The title also needs room for its sort button.
  */
 export function leastColumnWidth({ headers, rows }: ParsedTable, column: number, fontScale: number): number {
   const title = widest([headers[column]]) * fontScale + 54;
@@ -81,9 +81,9 @@ export function leastColumnWidth({ headers, rows }: ParsedTable, column: number,
 const PEEK = 20;
 
 /**
- * Returns the column widths. If the table has to scroll, its visible part ends between two columns, apart from `PEEK`:
- * an amount whose first digits are cut off looks like a smaller one. Columns with several words shrink if that makes
- * room for all columns.
+ * Returns the column widths. Columns shrink to fit into `width`, but never below `least`. If that is not enough, the
+ * table scrolls, and its visible part ends between two columns, apart from `PEEK`: an amount whose first digits are cut
+ * off looks like a smaller one.
  */
 export function fitColumns(wanted: number[], least: readonly number[], width: number): number[] {
   if (sum(wanted) <= width) return wanted;

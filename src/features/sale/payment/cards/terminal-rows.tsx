@@ -12,7 +12,7 @@ import type { PaymentStep } from "../use-payment-step";
 
 const PENDING = "/bank-terminals/pending";
 
-/** The terminal payments of a sale that is frozen for them, with the actions that release or settle it. */
+/** Lists the card payments of a frozen sale, with the actions that settle them or unfreeze the sale. */
 export function TerminalRows({ step }: { step: PaymentStep }) {
   const router = useRouter();
   const { terminal, problem, formatPrice } = step;
@@ -28,7 +28,7 @@ export function TerminalRows({ step }: { step: PaymentStep }) {
       {canRelease ? (
         <PaymentAction label="بازگشت به ویرایش سفارش" onPress={() => void terminal.release()} />
       ) : null}
-      {/* On the `PENDING` page, the seller can also refund a card payment whose sale cannot be recorded. */}
+      {/* If the sale cannot be recorded, the seller can refund its card payments from the `PENDING` page. */}
       {(unresolved || error || (problem && !canRelease)) && !busy && canOpenHref(PENDING) ? (
         <TextLink label={tm.pending} onPress={() => router.push(PENDING)} />
       ) : null}

@@ -37,7 +37,7 @@ const sale = () => useSellFlowStore.getState();
 export const serviceOf = ({ businessId, branchId }: Till) =>
   getMobileTerminalService(businessId ?? "", branchId);
 
-/** Returns a checkout's payment attempts: all that the service has, and as `pending` those this phone has not ended. */
+/** Returns a checkout's attempts: all of the service's, and as `pending` those unresolved in this phone's journal. */
 async function readAttempts(
   { request }: Till,
   service: MobileTerminalService,
@@ -113,7 +113,7 @@ async function releaseCheckout(service: MobileTerminalService, workflowId: strin
   if (sale().terminalWorkflowId === workflowId) sale().freezeForTerminal(null);
 }
 
-/** Cancels the payment on the terminal that waits for a card. Returns false if no terminal has the amount yet. */
+/** Cancels the payment on the terminal that is waiting for a card. Returns false if no terminal is waiting. */
 export async function stopTerminal(till: Till): Promise<boolean> {
   const workflowId = sale().terminalWorkflowId;
   if (workflowId === null) return false;
@@ -152,7 +152,7 @@ async function openCheckout(
   return id;
 }
 
-/** Returns the attempts whose outcome the phone or the service knows, but on which both have not agreed yet. */
+/** Returns the attempts whose outcome is known to this phone or the service, but not yet settled between the two. */
 export function unsettledAttempts({ attempts, pending }: Pick<SaleCheckout, "attempts" | "pending">) {
   return pending.filter(({ intent, bankState, coordinationState }) => {
     const remoteState = attempts.find(({ id }) => id === intent.attemptId)?.bankState;

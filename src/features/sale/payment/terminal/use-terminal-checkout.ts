@@ -93,16 +93,16 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   const { remaining, ...summary } = terminalPaymentSummary(checkout, attempts, []);
   /** Also true until the current attempts are loaded: one of them may be in progress, or may already have paid. */
   const unresolved = summary.unresolved || !checkoutQuery.isSuccess || checkoutQuery.isFetching;
-  // `remaining` changes when a card has paid: the amount typed before that has been collected.
+  // `remaining` changes once a card has paid: then drop the typed amount, which has been collected.
   const amount = typed.of === remaining ? typed.amount : String(remaining);
   const terminals = terminalQuery.data?.items;
   const terminal = pickTerminal((terminals ?? []).filter(isUsableHere), chosenId);
 
-  // While the attempts are still loading, `remaining` may include money that has been paid since.
+  // While the attempts are still loading, `remaining` may include money that has been paid since: report no debt.
   const takeOver = (finished: TerminalCheckoutWorkflow) =>
     takeOverOutcome(till, finished, unresolved ? 0 : remaining, clearDraft);
 
-  /** Has the service record the card payments on the order. Returns the order's id. */
+  /** Has the service record the card payments on the order, which it first creates for a new sale. Returns its id. */
   const finish = async (workflow?: TerminalCheckoutWorkflow) => {
     const service = await serviceNow();
     const checkout = workflow?.checkout;
@@ -206,7 +206,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       await run(async () => {
         // The payment may be recorded although the reply was lost: the second try reads the checkout again.
         const ending = endCheckout(workflowId, () => end(known).catch(() => end()));
-        // Waits for `ending`, but only for some seconds: without a response, a connection takes minutes to fail.
+        // Delay the warning until `ending` is done, but only for some seconds: a dead connection takes minutes to fail.
         await afterRelease(workflowId);
         if (isGoingBack) await warnIfUnfinished();
         await ending;
