@@ -3,7 +3,7 @@ type TypedPayment = {
   amount: number;
   /** The text in the amount field is not a valid amount. */
   amountInvalid?: boolean;
-  /** Another step of the sale's card payment is in progress, such as cancelling it. */
+  /** A step of the sale's card payment is in progress, such as charging or cancelling. */
   locked?: boolean;
   /** The sale is being paid on a card terminal, and takes no other payment meanwhile. */
   frozen?: boolean;

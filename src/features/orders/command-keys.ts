@@ -9,6 +9,7 @@ interface Remembered<T> {
   value: T;
 }
 
+/** By slot, which names what the command is about, such as "sale:" and the business id. */
 const commands = new Map<string, Remembered<unknown>>();
 
 export function saleSlot(businessId: string | null | undefined): string {
@@ -23,7 +24,7 @@ export function saleCommandKeyFor(slot: string, fingerprint: string): string {
   return rememberedCommand(slot, fingerprint, newStockDocumentId);
 }
 
-/** Remembers the whole command, for commands whose documents have their own ids: a retry must send the same ids. */
+/** Like `saleCommandKeyFor`, but remembers a whole command: a retry must also send the same ids for its documents. */
 export function rememberedCommand<T>(slot: string, fingerprint: string, build: () => T): T {
   const last = openCommand<T>(slot);
   if (last?.fingerprint === fingerprint) return last.value;

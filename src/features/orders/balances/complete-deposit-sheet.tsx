@@ -24,7 +24,7 @@ const MIN_REASON_LENGTH = 3;
 
 /** Completes a deposit order: the customer takes the products, and pays the rest or leaves it on their account. */
 export function CompleteDepositSheet({ row, ...sheet }: BalancePaymentSheetProps) {
-  // Not called in the form, which is new at each opening: a retry must use the same idempotency key and invoice id.
+  // Called here, as the form remounts at each opening: a retry must use the same idempotency key and invoice id.
   const { mutateAsync } = useCompleteDepositOrder();
   const opening = useOpening(sheet.isOpen);
   return row && opening ? <CompleteForm key={opening} {...sheet} row={row} complete={mutateAsync} /> : null;

@@ -113,7 +113,7 @@ function Head({ row, onOpenOrder }: Pick<OpenBalanceCardProps, "row" | "onOpenOr
 
 const HEAD = "flex-row-reverse items-center gap-2.5";
 
-/** Returns what comes next, the next installment or the pickup, with its date; otherwise only the due date. */
+/** Returns the next installment or "ready for pickup", each with its date. If neither applies: only the due date. */
 function statusLine(row: OpenBalanceRow, money: (amount: number) => string): string {
   const day = isCalendarDay(row.dueDate) ? formatJalali(calendarDayDate(row.dueDate)) : null;
   const withDay = (text: string) => (day ? `${text} · ${day}` : text);

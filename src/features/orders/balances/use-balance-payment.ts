@@ -30,7 +30,7 @@ type BalancePaymentOptions = BalanceFormProps & {
   onFailed?: (failure: unknown) => void;
 };
 
-/** A payment toward an open balance. If the balance has shrunk since, staff are told what to give back. */
+/** A payment toward an open balance. If the balance has shrunk in the meantime, staff are told what to give back. */
 export function useBalancePayment(options: BalancePaymentOptions) {
   const { row, methods, formatPrice, send, ...request } = options;
   const [entered, setEntered] = useState(() => proposedAmount(row.remaining));

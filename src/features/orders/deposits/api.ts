@@ -145,7 +145,7 @@ export function useCreateCustomerDeposit() {
       const { customerId } = deposit;
       return sendOnce(
         {
-          // The same slot for all customers: a retry may be for another one, if the first was chosen by mistake.
+          // One slot for all customers: a retry with the customer corrected must still find the first attempt.
           slot: "deposit",
           input,
           look: () => countReceipts(customerId),
@@ -204,7 +204,7 @@ export function useForfeitCustomerDeposit() {
       sendOnce(
         {
           slot: `forfeit:${id}`,
-          // No idempotency key here: a random input makes every retry check the receipt's balance first.
+          // The endpoint takes no idempotency key: a random input makes every retry check the receipt's balance first.
           input: generateUuidV7(),
           seen: remaining,
           look: () => fetchRemaining(id),

@@ -20,7 +20,7 @@ const KIND_LABELS: Record<DepositMovement["kind"], string> = {
   ADJUSTED: "تعدیل",
 };
 
-/** Returns the order's route, or null if there is none. For the id of a sales invoice, the service names its order. */
+/** Returns the order's route, or null if it is not found. `id` may belong to the order or to its sales invoice. */
 async function orderRouteOf(id: number | string): Promise<`/orders/${string}` | null> {
   if (/^[0-9]+$/.test(String(id))) return `/orders/${id}`;
   const invoice = await fetchSalesInvoice(String(id)).catch(() => null);

@@ -102,7 +102,8 @@ test("whoever has gone on to another business marks no order of that one as paid
   act(() => payment.current.submitPayment({ paymentMethodId: 1, amount: order.total ?? 0 }));
   await waitFor(() => expect(sold.paymentStatus).toBe("PAID"));
   useBusinessStore.setState({ currentBusinessId: "yas" });
-  // From now on, a request with this id would change the other shop's order. In this test it would change `sold`.
+  // After a real switch, a request with this id would change the other shop's order. Here only the app has switched,
+  // so the request would change `sold`.
   sold.paymentStatus = "PENDING";
   await waitFor(() => expect(payment.current.isSaving).toBe(false));
   expect(sold.paymentStatus).toBe("PENDING");

@@ -31,7 +31,7 @@ export function orderPosition(order: OrderDetail, now?: Date) {
     installment.state === "NONE" &&
     (order.status === "PENDING" || order.status === "CONFIRMED") &&
     isInPerson &&
-    // Without a due date, a shipment that lacks an address means an order on credit that is still to be shipped.
+    // No due date, but a shipment without an address: sold on credit and still to be shipped, so no deposit order.
     (order.depositDueDate !== null || order.shipments.length === 0) &&
     paidAmount > 0 &&
     isOwed;

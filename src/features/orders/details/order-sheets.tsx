@@ -27,7 +27,7 @@ export function OrderSheets({ work }: { work: OrderWork }) {
         {...sheets.bind("actions")}
         transitions={allowedMoves(view)}
         isSettled={view.settledForFulfilment}
-        // A deposit order is not shipped unpaid: it is handed over when the rest is paid, or invoiced as owed.
+        // A deposit order is not shipped unpaid: it is handed over once the rest is paid, or with an invoice for it.
         isSendable={order.status === "CONFIRMED" && !view.isDepositOrder}
         onSelect={work.selectTransition}
         returnEligible={isReturnable && may("payments.refund", "pos.return")}
@@ -87,7 +87,7 @@ function MoneySheets({ work }: { work: OrderWork }) {
   );
 }
 
-/** Says what is paid back for a return after deducting what is still owed. Empty if nothing is owed or refunded. */
+/** Says how much of a return's refund remains after deducting what is still owed. Empty without a refund or a debt. */
 function payoutOf(
   { order, state, owed, remainingAmount, formatPrice }: OrderView,
   plan?: InstallmentPlan | null,

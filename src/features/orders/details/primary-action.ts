@@ -46,7 +46,7 @@ export function allowedMoves({
 
 export const isRefusal = (status: ReturnStatus) => status === "CANCELLED" || status === "DECLINED";
 
-/** The next statuses of a return. A cancelled order is already refunded and restocked: only `isRefusal` ones remain. */
+/** The next statuses of a return. For a cancelled order, already refunded and restocked: only cancelled or declined. */
 export const returnMoves = (order: Pick<OrderDetail, "status">, status: ReturnStatus) =>
   (returnStatusTransitions[status] ?? []).filter((next) => order.status !== "CANCELLED" || isRefusal(next));
 

@@ -5,7 +5,7 @@ import { orderKeys } from "../order-keys";
 import { fetchOrder } from "../order-queries";
 import { settlementWith } from "./order-position";
 
-/** Refetches the order (a colleague may have recorded the same money) and adds this payment to its settlement. */
+/** Refetches the order (a colleague may have recorded the same money) and returns its settlement with this payment. */
 export async function readSettlement(orderId: number, amount: number) {
   const business = holdBusiness();
   const latest = await fetchOrder(orderId).catch((error) => {

@@ -29,7 +29,7 @@ export const statusLine = ({ status, paymentStatus = "PENDING" }: OrderDetail) =
     ...(showsPaymentStatus(status, paymentStatus) ? [statusLabel(paymentStatusLabels, paymentStatus)] : []),
   ].join(" · ");
 
-/** Items of one name (a red and a green pot) also get their codes, or they would look like one item charged twice. */
+/** Items with the same name, like a red and a green pot, also show their codes: else they look like a double charge. */
 export function receiptItems({ items }: Pick<OrderDetail, "items">, attributes: Attributes) {
   const named = items.map((item) => ({ ...item, name: item.variant?.product?.name || "محصول" }));
   return named.map((item) => {

@@ -1,7 +1,7 @@
 import { afterRelease } from "@/features/bank-terminals/payment/release-payment";
 import type { TerminalCheckoutWorkflow } from "@/features/bank-terminals/service-context";
 
-/** The checkout that collects this order on card terminals, if any. If it is being cancelled, waits for that first. */
+/** The open checkout that collects this order on card terminals, if any. If it is being closed, waits for that. */
 export async function findCollection(
   readWorkflows: () => Promise<TerminalCheckoutWorkflow[]>,
   orderId: number,

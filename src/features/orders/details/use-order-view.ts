@@ -8,7 +8,7 @@ import { orderPosition } from "./order-position";
 
 export type OrderView = ReturnType<typeof useOrderView>;
 
-/** An order as its screen shows it: the record, where it stands, its prices, and what the user may do. */
+/** The order with what its screen needs: payment state, customer name, price formatter and permission check. */
 export function useOrderView(order: OrderDetail) {
   const { formatPrice } = usePriceFormatter();
   const { can, unknown } = usePermissions();

@@ -62,7 +62,7 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
   return {
     submitPayment: (payment: NewPayment) => submit(payment, false),
     held,
-    /** A payment of this amount was added since the sheet opened. After a lost response, it is this very payment. */
+    /** True if a payment of this amount was added since the sheet opened. After a lost response, it is this payment. */
     isThere: order.payments.some(
       ({ id, amount }) => amount === held.value?.amount && !seenPaymentIds.includes(id),
     ),
@@ -73,7 +73,7 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
   };
 }
 
-/** Why no payment may be recorded now: a card terminal is collecting the same money, or this could not be checked. */
+/** Returns an error text if a card terminal is collecting the same money or this cannot be checked, else null. */
 async function terminalRefusal(orderId: number): Promise<string | null> {
   const businessId = useBusinessStore.getState().currentBusinessId;
   if (!businessId) return null;

@@ -37,7 +37,7 @@ export type EligibilityRequest = {
   customerId: number | null;
   items: readonly EligibilityLine[];
   total: number;
-  /** With these three, only these terms are evaluated, for this count and down payment; without them, all terms. */
+  /** With `termsId`, `count` and `downPayment`, only that choice is evaluated; without them, all terms. */
   termsId?: Id;
   count?: number;
   downPayment?: number;

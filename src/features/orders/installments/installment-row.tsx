@@ -11,7 +11,7 @@ import type { InstallmentPlanItem } from "./api";
 type InstallmentRowProps = {
   installment: InstallmentPlanItem;
   formatPrice: (amount: number) => string;
-  /** Left out when nothing can be collected. */
+  /** Undefined if nothing can be collected, or not by this user. */
   onCollect?: () => void;
 };
 
