@@ -53,7 +53,7 @@ test.each<[Parameters<ReturnType<typeof useAmountText>>, string]>([
   expect(writer()(...amount)).toBe(text);
 });
 
-// Until then toman is only assumed: if the business uses rials, that unit would be wrong by a factor of ten.
+// Toman is only assumed at first: if the business uses rials, that label is wrong by a factor of ten.
 test("until the currency is known an amount has no unit but its own", () => {
   const amountText = writer();
   expect([amountText(1500), amountText(1500, { currency: "IRR" })]).toEqual(["۱٬۵۰۰", "۱٬۵۰۰ ریال"]);

@@ -16,7 +16,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { usePriceFormatter } from "./price-formatter";
 
 export type AmountOptions = {
-  /** Code of the amount's currency. If no exchange rate is needed, the amount is shown in the business currency. */
+  /** Code of the amount's currency. The amount is converted to the business currency if that needs no exchange rate. */
   currency?: string | null;
   /** "minus", the default, shows a sign only on negative amounts. */
   sign?: "minus" | "always" | "never";
@@ -117,7 +117,7 @@ function write(
   return { ...text, tone, heard };
 }
 
-/** Returns a function for the text that screen readers read for an amount, for buttons that contain the amount. */
+/** Returns a function that formats an amount for screen readers: for the label of a button that contains the amount. */
 export function useSpokenAmount() {
   const amountText = useAmountText();
   return (amount: WrittenAmount) => write(amountText, amount).heard;

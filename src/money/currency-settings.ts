@@ -63,7 +63,7 @@ export function usePersistedCurrencySettings() {
 async function keepSettings(client: QueryClient, businessId: string, settings: CurrencySettings) {
   const before = await currencySettingsStore.read(businessId);
   if (before && before.businessCurrencyCode !== settings.businessCurrencyCode) {
-    // The currency of the business's accounting may have changed too: without the stored one it is fetched again.
+    // The currency of the accounting may have changed too: forget the stored one, so that it is fetched again.
     forgetLedgerCurrency(businessId);
     void client.invalidateQueries({ refetchType: "none" });
   }
@@ -80,7 +80,10 @@ export type KnownCurrencySettings = {
   ready: boolean;
 };
 
-/** The server's response, else the phone's copy. `settings` is null while a surrounding `MoneyScope` is loading. */
+/**
+ * The settings from the server, else the phone's copy. `settings` is null if there is neither, and while the currency
+ * of a surrounding `MoneyScope` is loading.
+ */
 export function useKnownCurrencySettings(): KnownCurrencySettings {
   const { data: answer } = useCurrencySettings();
   const { data: kept } = usePersistedCurrencySettings();

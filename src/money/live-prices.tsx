@@ -84,7 +84,7 @@ export const manualRateErrorMessage = (failure: unknown) => getUserFacingErrorMe
 type LivePriceHintProps = {
   price?: number;
   currencyCode: string;
-  /** Shown when the currency has no rate. */
+  /** Displayed if the currency has no rate, or if no rates are loaded. */
   fallback?: ReactNode;
   style?: StyleProp<TextStyle>;
 };

@@ -18,7 +18,10 @@ import { useKnownCurrencySettings } from "./currency-settings";
 import type { CurrencySettings } from "./currency-settings-store";
 import { useScopeCurrency } from "./money-scope";
 
-/** The id or code of a currency. If missing, that of the surrounding `MoneyScope`, else the business currency. */
+/**
+ * The id or code of a currency. If missing, the currency of the surrounding `MoneyScope`, else the business currency.
+ * An unknown id also means the business currency.
+ */
 export type CurrencyReference = number | string | null | undefined;
 
 export type MoneyDisplay = {

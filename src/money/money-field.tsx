@@ -23,7 +23,7 @@ type MoneyFieldProps = Omit<
   currencyCode?: string;
   /** Displayed if the currency's record has no symbol. */
   currencySymbol?: string | null;
-  /** Works without waiting for the business's money settings. */
+  /** For a currency that does not depend on the business: enables the field before the business currency is known. */
   fixedCurrency?: boolean;
   currencies?: readonly CurrencyChoice[];
   /** Turns the label of the currency into a picker. */

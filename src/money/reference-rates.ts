@@ -160,7 +160,7 @@ export function formatRateTime(text: string, now: Date = new Date()): string {
 export const formatRateValue = (rate: ReferenceRate, symbol: string | null, precision = 0) =>
   formatCurrencyAmount(rate.value, { code: rate.to, symbol, precision });
 
-/** For a commodity, its symbol, which is a unit such as "گرم طلا". For a currency without a Persian name, its code. */
+/** Returns the Persian name, else the code. For a commodity it is the symbol, which is a unit such as "گرم طلا". */
 export function ratedCurrencyTitle({ type, symbol, name, code }: RatedCurrency): string {
   if (type === "COMMODITY" && symbol) return symbol;
   return /[\u0600-\u06FF]/.test(name) ? name : code;

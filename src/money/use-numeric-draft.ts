@@ -103,7 +103,7 @@ export function useNumericDraft(options: NumericDraftOptions) {
       const quantity = parseQuantityDraft(text, maxDecimals);
       return accept(quantity.draft, keepsText ? text : quantity.text);
     }
-    // Where codes are scanned, a hyphen may belong to a code. In the amount it is a typing mistake, and ignored.
+    // Where codes are scanned, a hyphen is not an error but part of a code or a typing mistake: the amount ignores it.
     const amount = keepsText ? text.replaceAll("-", "") : text;
     const latin = toLatinDigits(amount);
     const digits = latin.replace(COMMAS, "");

@@ -69,7 +69,7 @@ export function useBusinessCategoryCatalog({ enabled = true }: Options = {}) {
   });
 }
 
-/** Before it resolves, it also refetches the data of the home tab, which depends on the profile. */
+/** The mutation resolves only after the home tab's data, which depends on the profile, has been refetched too. */
 export function useUpdateBusinessProfile() {
   const client = useQueryClient();
   return useMutation({

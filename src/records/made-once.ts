@@ -43,7 +43,7 @@ export class MadeOnce<Input, Found extends Row, Made> {
       const found = (await this.rowsLike(sent)).find(({ id }) => !older.has(id));
       business.assertSame();
       const made = found ?? before.made;
-      // Some `change` functions call `make` again, which must not use this record.
+      // A `change` function may delete the record and call `make` again, which must not find the deleted record here.
       before.made = undefined;
       try {
         if (made) return this.finish(await change(made, input, sent));

@@ -1,13 +1,13 @@
 import { holdBusiness } from "@/core/session/hold-business";
 
-/** Makes values comparable as the user sees them: null, undefined and "" are all empty, outer spaces do not count. */
+/** Makes values comparable as the user sees them: null, undefined and "" are equal, and outer spaces do not count. */
 const looks = (value: unknown) => JSON.stringify(typeof value === "string" ? value.trim() : (value ?? ""));
 
 /**
- * Returns the fields to send when an edited record is saved: those that the user changed or that were already `sent`,
- * and the others as they are in `latest`, since a colleague may have changed them after the form was filled. Without
- * `latest`, the others are left out. A field that is undefined in `typed` counts as unchanged: the user could not edit
- * it.
+ * Returns the fields to send when an edited record is saved. Fields that the user changed, or that were already `sent`,
+ * have the typed value. The others have the value from `latest`, since a colleague may have changed them after the form
+ * was filled; without `latest` they are left out. A field that is undefined in `typed` counts as unchanged: the user
+ * could not edit it.
  */
 export function mergeEdits<Fields extends object>(
   typed: Fields,

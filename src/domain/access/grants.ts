@@ -10,7 +10,7 @@ import {
 
 type Keys = Iterable<string>;
 
-/** The keys and all keys that `next` leads to from them. Visits each key once, as relations may form cycles. */
+/** Returns the keys and all keys that they lead to through `next`. Visits each key once: relations may form cycles. */
 function walk(keys: Keys, next: (record: Permission) => PermissionKey[]): Set<string> {
   const visited = new Set<string>();
   const waiting = [...keys];
@@ -47,7 +47,7 @@ export function unmetNeeds(keys: Keys): { key: PermissionKey; missing: Permissio
     .filter(({ missing }) => missing.length > 0);
 }
 
-/** Returns the keys with every bundle whose parts are all held, and no other bundle, even if the input has it. */
+/** Drops the bundles from the keys, then adds every bundle whose parts are all among them. */
 export function completeBundles(keys: Keys): Set<string> {
   const complete = new Set([...keys].filter((key) => !isBundleKey(key)));
   for (let before = -1; before !== complete.size; ) {

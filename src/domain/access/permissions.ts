@@ -27,7 +27,7 @@ export const PERMISSION_ACTION_TITLES: Record<PermissionAction, string> = {
   manage: "مدیریت",
 };
 
-/** Permissions reserved to the shop's owner: no other standard role includes them. */
+/** Permissions reserved for the shop's owner: no other standard role includes them. */
 export const OWNER_EXCLUSIVE_PERMISSIONS: PermissionKey[] = [
   "payments.terminals.use",
   "payments.terminals.reconcile",

@@ -155,7 +155,7 @@ export function getStandardRolePermissions(roleKey: StandardRoleKey): Set<string
 
 export const BUSINESS_ROLE_KINDS = ["custom", "standard_override"] as const;
 
-/** A role that a business made itself, or its changes to a standard role. */
+/** A role that the business created (`custom`), or its changes to a standard role (`standard_override`). */
 export type BusinessRole = {
   kind: (typeof BUSINESS_ROLE_KINDS)[number];
   key?: string;

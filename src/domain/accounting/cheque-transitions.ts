@@ -14,7 +14,7 @@ export type ChequeAccountRole =
 export interface ChequeMoveEntry {
   debit: ChequeAccountRole;
   credit: ChequeAccountRole;
-  /** `PAYEE` books a side to the party that the cheque was endorsed to, instead of the cheque's own `party`. */
+  /** `PAYEE`: this side is booked to the party that the cheque was endorsed to, not to the cheque's own `party`. */
   debitParty?: "PAYEE";
   creditParty?: "PAYEE";
 }
@@ -37,7 +37,7 @@ export interface ChequeTransition {
   /** The formal name of the move. Screens show a simpler label if they have one. */
   action: string;
   account: ChequeMoveAccount;
-  /** False if no account is needed, or if it defaults to the bank where the cheque was deposited or that issued it. */
+  /** False if the move needs no account or has a default: the bank that the cheque was deposited with or drawn on. */
   accountRequired: boolean;
   reasonRequired: boolean;
   /** The cheque leaves its normal course: it bounces, is returned or is cancelled. */

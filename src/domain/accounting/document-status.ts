@@ -21,7 +21,7 @@ export function entryStatusNote(status: string, open: string): string {
   return status === "REVERSED" ? DOCUMENT_STATUS_LABELS.REVERSED : open;
 }
 
-/** The length without leading and trailing whitespace. */
+/** In characters, not counting leading and trailing whitespace. */
 export const REASON_MIN_LENGTH = 3;
 export const REASON_MAX_LENGTH = 500;
 

@@ -46,7 +46,7 @@ export interface InstallmentSchedule {
   installments: InstallmentRow[];
 }
 
-/** The plan's length in months, as a fraction that is not reduced. */
+/** Returns the plan's length in months, as an unreduced fraction. */
 export function installmentTermMonths({ count, intervalUnit = "MONTH", intervalValue = 1 }: InstallmentTerm) {
   const units = count * intervalValue;
   if (intervalUnit === "MONTH") return { numerator: units, denominator: 1 };

@@ -8,7 +8,7 @@ export type LandedCostPolicy = "CAPITALIZE" | "EXPENSE";
 export type PurchaseFigure = number | string | bigint;
 
 export interface PurchaseTotalsLine {
-  /** Goods go into stock and can carry freight; services cannot. */
+  /** True for goods, which are added to stock and can get a share of the freight cost; false for services. */
   isGoods: boolean;
   quantity: PurchaseFigure;
   unitCost?: PurchaseFigure | null;
@@ -30,7 +30,7 @@ export interface PurchaseLineTotals {
   invoiceDiscountShare: bigint;
   landedCostShare: bigint;
   tax: bigint;
-  /** Includes tax, but not the line's share of the invoice discount. */
+  /** `net` plus `tax`. The line's share of the invoice discount lowers the tax, but is not deducted itself. */
   total: bigint;
   cost: bigint;
 }
@@ -180,7 +180,7 @@ function wholeAmount(value: Optional, label: string): bigint {
   throw new PurchaseTotalsError("PURCHASE_LINE_NEGATIVE", `مبلغ «${label}» باید عدد صحیح باشد.`, { label });
 }
 
-/** Returns the figure times 10^scale as an integer, or null if it is not a number or has more than `scale` decimals. */
+/** Returns the figure times 10^scale, or null if that is not an integer or the figure is not a number. */
 function scaled(value: PurchaseFigure, scale: number): bigint | null {
   if (typeof value === "bigint") return value * powerOfTen(scale);
   const text = String(value).trim();

@@ -39,7 +39,7 @@ export interface ForecastSource {
   direction: "in" | "out";
 }
 
-/** A week also holds one amount for each source, under the source's key. */
+/** Besides the fields below, a week has an amount for each `ForecastSource`, under that source's `key`. */
 export interface ForecastWeek {
   key: string;
   week: number;
@@ -62,7 +62,7 @@ export interface CashForecastReport {
     totalIn: MoneyValue;
     totalOut: MoneyValue;
     minClosing: MoneyValue;
-    /** The week in which the balance is lowest; 0 is today. */
+    /** The number of the week with the lowest closing balance; 0 if the balance is lowest today. */
     minClosingWeek: number;
   };
   warnings: string[];

@@ -50,7 +50,7 @@ export type MessageAsset = Omit<AssetInfo, "assetId" | "voice"> & {
   updatedAt?: string;
 };
 
-/** What a preview of a file needs. */
+/** The fields of a file that its preview needs. */
 export type AssetPreview = Pick<
   MessageAsset,
   "id" | "name" | "objectAddress" | "url" | "type" | "thumbnailUrls" | "size" | "width" | "height"

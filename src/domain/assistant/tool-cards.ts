@@ -64,8 +64,8 @@ function sourceOf(payload: unknown): unknown {
 const isPresent = (value: unknown) => value !== undefined && value !== null;
 
 /**
- * Returns the cards to show, each single record once. If all cards are of one entity type, single records replace the
- * lists: the assistant probably found them there.
+ * Returns the cards to show, without repeating a single-record card. If all cards have the same entity type and some
+ * show a single record, the list cards are left out: the assistant probably found the record in them.
  */
 export function selectImportantToolCards(entries: readonly unknown[]): CardData[] {
   const cards = entries.flatMap(cardsOf).filter(hasRows);

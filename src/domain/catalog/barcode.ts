@@ -90,7 +90,7 @@ export type BarcodeRequest = {
   businessId?: string | null;
   existingBarcodes?: readonly unknown[];
   maxAttempts?: number;
-  /** Returns whether no product has the code yet, for example according to the server. */
+  /** Returns true if no product uses the code yet, for example by asking the server. */
   isUnique?: (code: string) => Promise<boolean>;
 };
 

@@ -162,7 +162,7 @@ export function resolveVariantBarcode(variant: ProductVariantRecord): string | n
 
 /**
  * Returns the price in the wanted currency, else the price as it was set, for example in gold or dollars: labels never
- * show converted prices. Returns null if there is no price.
+ * show converted prices. Returns null if there is neither.
  */
 export function resolvePrice(variant: ProductVariantRecord, currencyCode: string) {
   const wanted = currencyCode.toUpperCase();

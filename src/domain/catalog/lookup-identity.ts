@@ -20,7 +20,7 @@ export function normalizeProductIdentityText(text: string): string {
   return toLatinDigits(normalizePersianChars(text)).replace(INVISIBLE, " ").replace(/\s+/g, " ").trim();
 }
 
-/** Returns the barcode in a product's title, or undefined if there is none or if there are different ones. */
+/** Returns the barcode in a product's title, or undefined if it has none or several different ones. */
 export function barcodeFromProductTitle(title: string): string | undefined {
   const text = normalizeProductIdentityText(title);
   const compact = text.replace(/[\s-]/g, "");

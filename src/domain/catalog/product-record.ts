@@ -1,4 +1,4 @@
-/** Amounts come as numbers; older records hold decimal text. */
+/** Amounts are numbers, but decimal strings in older records. */
 type Amount = number | string;
 
 export type ProductPriceRow = {

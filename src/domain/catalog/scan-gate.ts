@@ -146,8 +146,9 @@ function aimTest(center: Point | null, rect: AimRect | null): "inside" | "outsid
 }
 
 /**
- * Returns null if `entry` is the code closest to the centre of the aim, so that it can be accepted. Otherwise a closer
- * code will be accepted after enough reads of its own or, without positions, it is unclear which code is meant.
+ * Returns null if no rival is closer to the centre of the aim than `entry`, which can then be accepted. Otherwise
+ * returns a result without a scan: a closer rival will be accepted after enough reads of its own. If positions are
+ * missing, it is unclear which code is meant, and the hint is "multiple".
  */
 function loseTo(rivals: Entry[], entry: Entry, rect: AimRect | null): GateResult | null {
   const own = distanceToAim(entry.center, rect);

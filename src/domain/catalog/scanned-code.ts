@@ -44,7 +44,8 @@ export function isValidGs1Code(code: string): boolean {
 
 /**
  * Removes the spaces from a barcode that was copied as printed below its bars, "5 901234 123457". Hyphens are only
- * removed from the codes of books, as a shop's own codes may contain some. Text that is no barcode keeps both.
+ * removed from the codes of books, as a shop's own codes may contain some. Text that is not a valid barcode of at least
+ * 12 digits keeps both.
  */
 export function typedBarcode(text: string): string {
   const code = normalizeScannedCode(text);
@@ -104,7 +105,7 @@ export function looksLikeTypedCode(text: string): boolean {
   return hasCodeForm(code) && /^[a-z0-9._/-]+$/i.test(code) && /[0-9]/.test(code);
 }
 
-/** Whether typed text is certainly a barcode. Without a valid check digit or at least 12 digits, it may be a word. */
+/** Whether typed text is a valid GS1 code or a number of at least 12 digits. Anything else may be a search term. */
 export function isCertainlyBarcode(text: string): boolean {
   const code = normalizeScannedCode(text);
   return isValidGs1Code(code) || (isDigits(code) && code.length >= LONG);
@@ -137,7 +138,7 @@ export function scanIn(
 const isCode = ({ code }: Scan) => looksLikeTypedCode(code);
 const isBarcode = ({ code }: Scan) => isValidGs1Code(code);
 
-/** A scanner's Enter may also be late. Then only the speed of the keys distinguishes its code from a typed number. */
+/** A scanner's Enter may be late. Then only the speed of the keys distinguishes its code from a typed number. */
 function isTypedByScanner(scan: Scan, stood: readonly StoodText[]): boolean {
   const { length } = scan.code;
   const firstKey = stood[length - 1];
@@ -151,13 +152,14 @@ function scanAmongWords(runs: readonly Scan[]): Scan | null {
   // `all` comes first, because the end of a code may look like a code too. A single pause may be in the middle of a
   // scan; after more pauses, only the text since the last one can be the code.
   const code = (runs.length < 3 ? [all, last] : [last]).find(isCode);
-  // A pause before Enter means that the text was typed by hand. Then only all of it can be a barcode, not just its end.
+  // A pause before Enter means that the text was typed by hand. Then only the whole text can be a barcode, not its end.
   return [all, ...(last.code ? runs : [])].find(isBarcode) ?? code ?? null;
 }
 
 function scanInNumber(runs: readonly Scan[], entered: string): Scan | null {
   const [last] = runs;
-  // After a pause before Enter, digits are a number typed by hand, although many round prices are a valid barcode too.
+  // After a pause before Enter, a short text without letters is a number typed by hand, even if it is a valid barcode,
+  // as many round prices are.
   if (!last.code && !LETTER.test(entered) && entered.length < LONG) return null;
   // If a barcode that starts with 6 replaces a selected "6", its first key does not change the text, and the 6 seems to
   // be older than the scan. So the whole text is tried too.
@@ -176,8 +178,8 @@ function typedSincePauses(stood: readonly StoodText[], enteredAt: number): Scan[
 }
 
 /**
- * Returns what was typed into the text `rest`, at any cursor position. `later` has the texts since then, newest first.
- * A position fits if each of them is `rest` with the beginning of the typed text inserted there.
+ * Returns what was typed into the text `rest`, at any cursor position. `later` has the texts that followed, newest
+ * first. A position fits if each of them is `rest` with the beginning of the typed text inserted there.
  */
 function typedInto(rest: string, later: readonly string[]): Scan {
   const [entered] = later;

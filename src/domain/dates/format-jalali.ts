@@ -1,8 +1,8 @@
 import { type DateLike, toDate, toPersianNumber } from "./finance-labels";
 import { formatJalaliDay, localDay, TEHRAN_OFFSET_MS } from "./jalali";
 
-// In the phone's time zone, except for `formatTehranClock`. Times are put together here rather than by the phone's own
-// formatter, which may omit the leading zero of the hour.
+// All functions use the phone's time zone, except for `formatTehranClock`. They do not use the phone's own formatter,
+// as it may omit the leading zero of the hour.
 
 /** "۱ دی ۱۴۰۵"; empty for no date. */
 export function formatJalali(value: DateLike, options?: { withYear?: boolean }): string {

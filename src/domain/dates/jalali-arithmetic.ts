@@ -47,7 +47,7 @@ function jalCal(jy: number): { leap: number; gy: number; march: number } {
   return { leap: leap === -1 ? 4 : leap, gy, march: 20 + leapJ - leapG };
 }
 
-/** Julian Day Number of a Gregorian date. A day past the end of its month counts on into the next month. */
+/** Julian Day Number of a Gregorian date. A day past the end of its month rolls over into the next month. */
 function g2d(gy: number, gm: number, gd: number): number {
   const shift = div(gm - 8, 6);
   const days = div((gy + shift + 100100) * 1461, 4) + div(153 * mod(gm + 9, 12) + 2, 5) + gd - 34840408;

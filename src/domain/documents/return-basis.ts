@@ -16,7 +16,10 @@ export type ReturnBasisLine = {
   drift: boolean;
 };
 
-/** Compares the quantities that a return counts as returned before with the server's records, and finds excess ones. */
+/**
+ * Checks a return against the server's records: whether it states the quantities returned before correctly, and whether
+ * it returns more than was left.
+ */
 export function assessReturnBasis(
   returned: SalesInvoice,
   origin: SalesInvoice,

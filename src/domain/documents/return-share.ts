@@ -18,8 +18,8 @@ export type ReturnLineShare = ReturnType<typeof shareOfLine> & {
 };
 
 /**
- * Returns the share of a line's amounts for a returned `quantity`, if `basis` was returned before. Anything beyond the
- * quantity sold is valued at the line's average: the receiver of the return decides whether to accept it.
+ * Returns the share of a line's amounts for a returned `quantity`; `basis` is the quantity returned before. Anything
+ * beyond the quantity sold is valued at the line's average: the receiver of the return decides whether to accept it.
  */
 export function prorateReturnOnBasis(
   line: SalesInvoiceLine,

@@ -85,7 +85,7 @@ export const salesInvoiceShapeSchema = z.object({
   partyId: opaqueRef,
   salesOrderId: orNull(uuidRef),
   originInvoiceId: orNull(uuidRef),
-  /** Shared by the return, the sale and the payment of one exchange. */
+  /** Shared by the return, the sale and the payment when a customer exchanges products. */
   exchangeGroupId: orNull(uuidV7Id),
   issueDate: businessDate,
   occurredAt: orNull(instant),

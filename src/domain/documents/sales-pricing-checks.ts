@@ -11,8 +11,8 @@ import { checkDocumentRate, contractIssue } from "./wire";
 type Path = (string | number)[];
 
 /**
- * Checks that the stored amounts agree with each other and with a new calculation. Returns with an original invoice are
- * not recalculated here, as that needs the original.
+ * Checks that the stored amounts agree with each other and with a new calculation. A return from an invoice is not
+ * recalculated here, as that requires the original invoice.
  */
 export function checkSalesPricing(invoice: SalesInvoice, context: z.RefinementCtx): void {
   checkIdentities(invoice, context);

@@ -25,7 +25,7 @@ import type { SalesInvoiceTotalsWire } from "./sales-pricing";
 
 export type SalesReturnRequestLine = Pick<SalesInvoiceLineWire, "id" | "quantity"> & {
   originLineId: string;
-  /** The quantity that was returned before this line. If missing, only earlier lines of this return are counted. */
+  /** The quantity returned before this line. If missing, it is calculated only from earlier lines of this return. */
   returnedQuantityBefore?: string | null;
   returnDiscountPercent?: string | null;
   description?: string;
@@ -86,7 +86,7 @@ type ReturnedLine = {
   /** The index of the original line in its invoice. */
   soldAt: number;
   basis: Quantity;
-  /** Null if the discount percent is the same as at the sale. */
+  /** The return's own discount percent; null if it keeps that of the sale. */
   returnPercent: Percent | null;
   share: ReturnLineShare;
 };

@@ -14,7 +14,7 @@ export function verifyProratedReturn(returned: SalesInvoice, origin: SalesInvoic
       if (expected !== actual) mismatches.push({ path, expected, actual });
     };
     compareHeads(returned, origin, compare);
-    // In another currency, or from another invoice, the amounts cannot be compared.
+    // If the return is from another invoice, or its currency, rates or tax mode differ, its amounts cannot be compared.
     if (mismatches.length > 0) return;
 
     const originLines = new Map(origin.lines.map((line) => [line.id, line]));

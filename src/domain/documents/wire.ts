@@ -270,7 +270,7 @@ function isCanonicalInstant(text: string): boolean {
 export const isRealDate = (text: string) =>
   /^\d{4}-\d{2}-\d{2}$/.test(text) && text >= "1900" && isCanonicalInstant(`${text}T00:00:00.000Z`);
 
-/** Stays text, so that dates can be compared with < and >. */
+/** Stays text: dates in this format can be compared with <, > and ===. */
 export const businessDate = z
   .string()
   .refine(isRealDate, "تاریخ کسب‌وکار باید به شکل YYYY-MM-DD و معتبر باشد.");

@@ -20,7 +20,7 @@ export function eventAge(time: string | null | undefined, now = Date.now()): str
   return minutes < 60 ? `${faNumber(minutes)} دقیقه پیش` : hoursOrDays(minutes);
 }
 
-/** How old figures are. Less than an hour is not shown in minutes, as they do not matter here. */
+/** How long ago figures were calculated. Unlike `eventAge`, it never shows minutes, as they do not matter here. */
 export function dataAge(time: string | null | undefined, now = Date.now()): string {
   const minutes = minutesSince(time, now);
   if (Number.isNaN(minutes)) return "";

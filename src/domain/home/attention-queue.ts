@@ -8,7 +8,7 @@ export type PulseSuggestion = {
   assistantPrompt?: string;
 };
 
-/** What the assistant suggests, built from the shop's latest figures. */
+/** The assistant's suggestions, based on the shop's latest figures. */
 export type HomePulse = { suggestions?: PulseSuggestion[]; generatedAt?: string };
 
 /** The queue as the service sends it. */

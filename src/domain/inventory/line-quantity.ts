@@ -14,13 +14,13 @@ export function isValidLineQuantity(text: string, allowsZero: boolean): boolean 
   return quantity !== null && (allowsZero ? quantity >= 0 : quantity > 0);
 }
 
-/** Reads a line's number from any source: accepts Persian digits and commas as thousands separators. */
+/** Reads a line's number from any source, also with Persian digits or commas. Null if it is negative or invalid. */
 export function parseNumericInput(text: string): number | null {
   const plain = convertArabicNumberToEnglish(text).replaceAll(",", "").trim();
   return plain.startsWith("-") ? null : leadingNumber(plain);
 }
 
-/** Adds `step` and keeps fractions: 1.5 plus 1 is 2.5. */
+/** Adds `step`, but returns at least `floor`. Keeps fractions, up to three decimals: 1.5 plus 1 is 2.5. */
 export function stepQuantity(quantity: number, step: number, floor: number): string {
   const thousandths = (quantity + step) * 1000;
   const rounded = (Math.sign(thousandths) * Math.round(Math.abs(thousandths))) / 1000;

@@ -87,7 +87,7 @@ export function ensureStockFormIds(
   return current && isComplete ? current : { document: current?.document ?? newId(), lines };
 }
 
-/** For all form types except the goods receipt, which has no stock type, and the count (see `buildStockCount`). */
+/** Not for goods receipts, which have no stock type, nor for counts, which `buildStockCount` builds. */
 export function buildStockDocument(
   input: StockDocumentInput,
   ids: StockFormIds,
@@ -175,8 +175,9 @@ export function buildStockCount(
 }
 
 /**
- * Converts a counted quantity to the start of the count, because the service compares it with the stock of that moment:
- * adds what was sold until the quantity was entered, and subtracts what came in. Unchanged if a stock is unknown.
+ * Returns the quantity that would have been counted at the start of the count, because the service compares it with the
+ * stock of that moment: adds what was sold before the quantity was entered, and subtracts what came in. If one of the
+ * two stocks is unknown, returns the counted quantity unchanged.
  */
 export const countedAtStart = (
   { countedQuantity, stockThen }: Pick<CountedLine, "countedQuantity" | "stockThen">,
@@ -202,7 +203,7 @@ function unitCostOf({ unitPrice }: InventoryDocumentItem): string | null | undef
   return unitPrice.trim() ? (canonicalDecimal(unitPrice, COST_DECIMALS) ?? undefined) : null;
 }
 
-/** Builds the lines. If `build` returns an error text instead of a line, adds it to `errors` after the item's name. */
+/** Builds the lines. If `build` returns an error text instead of a line, adds it to `errors` with the item's name. */
 function linesOf<Line>(
   items: readonly InventoryDocumentItem[],
   errors: string[],

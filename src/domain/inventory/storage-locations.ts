@@ -91,7 +91,7 @@ export type StorageLevelPlacement =
   | { ok: false; code: "LEVEL_NOT_FOUND" | "PARENT_LEVEL_NOT_ABOVE" }
   | { ok: false; code: "REQUIRED_LEVEL_SKIPPED"; skippedOrders: number[] };
 
-/** Checks if a location of this level may be placed under one of the parent level, or at the top if that is missing. */
+/** Checks whether a location may be placed directly under one of the parent level, or at the top without a parent. */
 export function checkStorageLevelPlacement({
   levels,
   levelId,

@@ -5,7 +5,7 @@ export const DUE_DATE_PRESETS: readonly { label: string; days: number | null }[]
   { label: "۱ ماه", days: 30 },
 ];
 
-/** Returns noon of that day in the phone's time zone, so that it is the same day in neighboring time zones. */
+/** Returns noon of the due day in the phone's time zone, so that it is the same day in neighboring time zones. */
 export function dueDateFromDays(days: number | null): string | null {
   if (days === null) return null;
   const date = new Date();

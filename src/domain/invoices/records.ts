@@ -9,7 +9,7 @@ export type InvoiceDiscountType = "PERCENT" | "AMOUNT";
 
 export type InvoiceItem = {
   id: number;
-  /** Null for a line of free text. */
+  /** Null if the name was typed instead of choosing a product. */
   variantId: number | null;
   name: string;
   unitLabel: string | null;

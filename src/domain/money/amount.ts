@@ -31,8 +31,8 @@ export function divRoundHalfUp(numerator: bigint, divisor: bigint): bigint {
 }
 
 /**
- * Reads a number as an integer with `scale` decimals: "1.5" with scale 2 is 150n. Returns null if it is not a number,
- * or if its decimals do not fit and `round` is false.
+ * Reads a number and multiplies it by 10^scale: "1.5" with scale 2 is 150n. Returns null if the value is not a number,
+ * or if the result is not a whole number and `round` is false.
  */
 export function parseScaled(
   value: unknown,
@@ -93,7 +93,7 @@ export function parsePercent(value: unknown, { round = false } = {}): Percent {
   return percent;
 }
 
-/** Returns null for a bigint, which could mean units or thousandths. */
+/** Returns null for invalid values, including a bigint, which could mean either units or thousandths. */
 function readThousandths(value: unknown, round: boolean): bigint | null {
   return typeof value === "bigint" ? null : parseScaled(value, THOUSANDTHS, round, false);
 }

@@ -151,7 +151,7 @@ export type ShowPriceOptions = {
   fallback?: string;
 };
 
-/** Formats a price in the business currency, or with its own currency and symbol if `rates` are needed but missing. */
+/** Formats a price in the business currency, or in its own currency if `rates` are needed to convert it but missing. */
 export function showPrice(options: ShowPriceOptions): string {
   const { locale = "fa-IR", minimumFractionDigits = 0, maximumFractionDigits = 0 } = options;
   const { withSymbol = true, fallback = NO_PRICE_TEXT, rates, currencyCodeMap } = options;

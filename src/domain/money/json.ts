@@ -20,7 +20,7 @@ import type {
 
 // JSON numbers cannot hold large integers exactly, so amounts, quantities and percentages are written as text.
 
-/** `T` as JSON: every bigint becomes `Written`. */
+/** `T` as JSON: every bigint becomes `Written`, and `Money` objects are not allowed. */
 type Wire<T, Written> = T extends bigint
   ? Written
   : T extends Money
@@ -87,8 +87,7 @@ const readAdjustment = (adjustment: InputJSON<AdjustmentInput>): AdjustmentInput
   ...readAmountOrPercent(adjustment),
 });
 
-// Stored totals are compared with newly calculated ones in this form. The keys keep their order, so that equal totals
-// also give equal text.
+// Stored totals are compared with newly calculated ones as JSON text, so the keys must keep their order.
 export const salesTotalsToJSON = (totals: SalesTotals) => write(totals) as SalesTotalsJSON;
 export const lineReturnToJSON = (line: LineReturn) => write(line) as LineReturnJSON;
 

@@ -14,7 +14,7 @@ export type MoneyErrorCode =
   | "BOUNDARY_CURRENCY_UNSUPPORTED"
   | "BOUNDARY_INEXACT";
 
-/** Thrown if amounts, currencies or rates are invalid or cannot be calculated with. `message` is for the user. */
+/** Thrown for invalid amounts, currencies or rates, and for impossible calculations. `message` is for the user. */
 export class MoneyError extends Error {
   override readonly name = "MoneyError";
 

@@ -1,6 +1,6 @@
 import { toLatinDigits } from "../text/digits";
 
-/** A decimal number as written: its digits as one integer, and how many of them are decimals. */
+/** A decimal number as written: "1.50" is `{ digits: 150n, decimals: 2 }`. */
 export type Decimal = { digits: bigint; decimals: number };
 
 const GROUPING_MARKS = /[,٬_ \u00A0\u200C]/g;
@@ -13,7 +13,7 @@ export function normalizeNumberText(text: string, dropGrouping: boolean): string
   return dropGrouping ? plain.replace(GROUPING_MARKS, "") : plain;
 }
 
-/** Reads plain decimal text: a sign, Latin digits and decimals, nothing else. */
+/** Reads decimal text. Returns null if it has more than an optional sign, Latin digits and a decimal point. */
 export function readDecimal(text: string): Decimal | null {
   const match = DECIMAL.exec(text);
   if (!match) return null;

@@ -4,7 +4,7 @@ import { type CurrencyTable, currencyCode, type Money, money } from "./currency"
 import { invalidInput, MoneyError } from "./money-error";
 import { powerOfTen } from "./number-text";
 
-/** One unit of `from` is worth `value` / RATE_SCALE units of `to`, and never less than one. */
+/** One unit of `from`, the stronger currency, is worth `value` / RATE_SCALE units of `to`: at least one. */
 export type ExchangeRate = { readonly from: string; readonly to: string; readonly value: bigint };
 
 export const RATE_DECIMALS = 10;

@@ -6,8 +6,8 @@ import { type PricedLine, takeOffLine } from "./sales-totals-lines";
 import type { CampaignDiscountInput, DiscountInput, DiscountRow } from "./sales-totals-types";
 
 /**
- * Applies all discounts in two passes. First, each campaign discounts its lines, so that a later campaign sees what an
- * earlier one left. Then come the discounts on the whole document, where each percentage is of what is left by then.
+ * Applies the document's discounts in two passes. First, each campaign reduces its lines, by no more than what earlier
+ * campaigns left. Then come the discounts on the whole document: each percentage is of what remains by then.
  */
 export function applyDiscounts(inputs: readonly DiscountInput[], lines: PricedLine[], currency: string) {
   const waiting = inputs.map((input, index) => {

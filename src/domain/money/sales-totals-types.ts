@@ -1,9 +1,9 @@
 import type { Amount, Percent, Quantity } from "./amount";
 import type { Money } from "./currency";
 
-/** A bare amount is in the document's currency. */
+/** An `Amount` has no currency of its own: it is in the document's currency. */
 export type AmountInput = Amount | Money;
-/** Exactly one of the two is given. */
+/** Exactly one of `amount` and `percent` must be set. */
 export type AmountOrPercent = { amount?: AmountInput | null; percent?: Percent | null };
 /** Whether unit prices already include tax. */
 export type TaxPricing = "EXCLUSIVE" | "INCLUSIVE";

@@ -85,7 +85,7 @@ export type RatePairPolicy = {
   from: string;
   enabled: boolean;
   source: RateSourceChoice;
-  /** Raises or lowers the rate by a percent, as signed decimal text. */
+  /** The percentage by which the rate is raised or, if negative, lowered, as decimal text. */
   adjustPercent: string;
   /** The rate is rounded to a multiple of this many units of the business currency; "0" means no rounding. */
   roundTo: string;

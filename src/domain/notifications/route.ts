@@ -1,6 +1,6 @@
 const NOTIFICATIONS = "/notifications";
 
-/** Deep links are written for the web panel. Maps its pages to the app's screens with the same content. */
+/** Maps the pages of the web panel, which deep links point to, to the app's screens with the same content. */
 const SCREENS: [page: RegExp, screen: (id: string) => string][] = [
   [/^\/orders\/([0-9]+)$/, (id) => `/orders/${id}`],
   [/^\/sales\/online-orders\/([0-9a-f-]{36})$/i, (id) => `/orders/online/${id.toLowerCase()}`],
@@ -13,8 +13,8 @@ const SCREENS: [page: RegExp, screen: (id: string) => string][] = [
 ];
 
 /**
- * Returns the route that a notification opens: that of the notification list if the app has no matching screen, or if
- * the user may not open it.
+ * Returns the route of the screen that a notification opens. If the app has no such screen, or if the user may not open
+ * it, returns the route of the notification list.
  */
 export function notificationRoute(
   deepLink: string | null | undefined,

@@ -1,6 +1,6 @@
 /**
  * Returns the request as canonical JSON, to detect that the same request is sent again. The order of its keys makes no
- * difference, nor do keys that are undefined.
+ * difference, nor do keys whose value is undefined.
  */
 export function requestFingerprint(request: unknown): string {
   if (Array.isArray(request))

@@ -149,7 +149,7 @@ export function calendarDayDate(day: string): Date {
   return new Date(year, month - 1, date, 12);
 }
 
-/** Overdue from the day after the due date (Tehran time). Ignores the time, which the service sends as midnight UTC. */
+/** Overdue from the day after `due`, in Tehran time. The service sends `due` as midnight UTC: its time is ignored. */
 export function isDepositOverdue(due: string | null | undefined, now: Date = new Date()): boolean {
   const day = due?.slice(0, 10);
   return isIsoDay(day) && day < todayIso(now);

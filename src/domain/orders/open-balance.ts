@@ -68,7 +68,7 @@ export const openBalanceKeys = {
   list: <F>(filters: F) => ["open-balances", "list", filters] as const,
 };
 
-/** Query key roots of the data that must be refetched after a sale, a payment or another change to an order. */
+/** Query key roots of data that must be refetched after a sale, a payment or another change to an order. */
 export const queryRoots = {
   customerDeposits: ["customer-deposits"],
   salesDocuments: ["sales-documents"],

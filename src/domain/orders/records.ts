@@ -6,8 +6,8 @@ import type {
   ReturnStatus,
 } from "./status";
 
-// Orders as the screens read them. Amounts are numbers in major units, exactly as the service states them;
-// an absent amount means that the service sent none that can be read.
+// Orders as the app's screens use them. Amounts are numbers in major units, exactly as the service sends them.
+// An amount is missing if the service sent none, or none that can be read.
 
 export interface CurrencyFields {
   currencyId?: number;

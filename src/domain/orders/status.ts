@@ -73,7 +73,7 @@ export function isOrderAttentionQueue(value: unknown): value is OrderAttentionQu
   return ORDER_ATTENTION_QUEUES.some((queue) => queue === value);
 }
 
-/** Returns the received payments. One without a status dates from before statuses existed, and counts as received. */
+/** Returns the payments and refunds that succeeded. Very old ones have no status, and count as succeeded. */
 export function settledPayments<P extends { status?: string | null }>(
   payments: readonly P[] | null | undefined,
 ): P[] {

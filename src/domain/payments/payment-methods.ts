@@ -1,4 +1,4 @@
-/** How a business takes money, in the order in which screens offer it. */
+/** The types of payment that a business can accept, in the order in which screens list them. */
 export const paymentMethodTypes = ["CASH", "BANK_TRANSFER", "POS_TERMINAL", "GATEWAY"] as const;
 export type PaymentMethodType = (typeof paymentMethodTypes)[number];
 

@@ -58,7 +58,7 @@ export function isGoldTrade(text: OptionalText): boolean {
   return keywordFinder(text)(GOLD);
 }
 
-/** Returns the chosen trade. If it is missing or "general", the description decides, unless it is empty. */
+/** Returns the chosen trade. If it is missing or "general", the shop's description (`text`) decides, unless empty. */
 export function signupTradeKey<K extends string | null | undefined>(
   tradeKey: K,
   text: OptionalText,

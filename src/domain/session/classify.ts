@@ -20,7 +20,7 @@ const LOGOUT_MESSAGES = [
   "مجدداً وارد شوید",
 ];
 
-/** Returns how the app must react to a reply that rejects its session, or null if the reply does not. */
+/** Returns how the app must react to a reply that rejects its session, or null for any other reply. */
 export function classifyAdminSessionResponse(reply: {
   status: number;
   body: unknown;

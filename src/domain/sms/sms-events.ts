@@ -66,7 +66,7 @@ export const SMS_SUPERSEDED_TEMPLATES: Partial<Record<SmsEventKey, readonly stri
 };
 
 export const SMS_PLACEHOLDER_PATTERN = /\{([^{}\n]+)\}/g;
-/** Matches the shop's name at the start of a template, where it is redundant: every SMS begins with the name anyway. */
+/** Matches the placeholder for the shop's name at the start of a template: every SMS begins with the name anyway. */
 export const SMS_TEMPLATE_STRIP_PATTERN = /^\s*\{\s*نام فروشگاه\s*\}[^\S\n]*(\n|$)/;
 
 /** Maps the name inside a placeholder's braces to its token. */

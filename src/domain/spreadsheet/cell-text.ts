@@ -24,7 +24,7 @@ export function normalizePersianText(text: string): string {
   return normalizePersianChars(plainText(text)).replace(/\s+/g, " ").trim();
 }
 
-/** Returns a key for comparing texts that ignores letter variants, digit scripts, case, spaces, "-" and "_". */
+/** Returns a key for comparing texts. Ignores letter variants, digit scripts, case, joiners, spaces, "-" and "_". */
 export function matchKey(text: string): string {
   return toLatinDigits(normalizePersianText(text)).replace(JOINERS_AND_SEPARATORS, "").toLowerCase();
 }

@@ -52,11 +52,11 @@ export const SHOP_START_INTAKE_ERRORS = Object.keys(SHOP_START_INTAKE_MESSAGES) 
 
 export const SHOP_START_HANDOFF_PATH = "/capture";
 
-/** Where the phone goes after a hand-off. */
+/** The screen that opens after a hand-off, in which the web panel's user signs in on the phone with a code. */
 export const SHOP_START_HANDOFF_THEN = ["camera", "home"] as const;
 export type ShopStartHandoffThen = (typeof SHOP_START_HANDOFF_THEN)[number];
 
-/** The code stands in the fragment, so that it reaches no server log. */
+/** The code is in the URL's fragment, which browsers do not send: so it appears in no server log. */
 export function shopStartHandoffUrl(baseUrl: string, code: string): string {
   return `${baseUrl.replace(/\/+$/, "")}${SHOP_START_HANDOFF_PATH}#c=${encodeURIComponent(code)}`;
 }

@@ -77,7 +77,7 @@ export function isSandboxLabel(label: string): boolean {
   return /-test[0-9]*$/.test(label);
 }
 
-/** The labels to try, in order, for the practice copy of a shop. */
+/** Returns the subdomains to try, in this order, for the practice copy of a shop. */
 export function sandboxSlugCandidates(slug: string, count = 9): string[] {
   return Array.from({ length: count }, (_, index) =>
     withSuffix(slug, index === 0 ? "-test" : `-test${index + 1}`, SLUG_MAX_LENGTH),
@@ -123,7 +123,10 @@ const latinLetters = new Map(
   ),
 );
 
-/** Words for shop, sale, online and "and" in Latin letters. Addresses omit them if the name has any other word. */
+/**
+ * Words for shop, sale, online and "and", in common Latin spellings and as converted by the table above ("frvshgah").
+ * Addresses omit them if the name has any other word.
+ */
 const FILLER_WORDS = ["forooshgah", "forushgah", "frvshgah", "frvsh", "anlain", "online", "v"];
 
 /** Returns an address made from a shop's name, or "" if it would be too short. */

@@ -1,4 +1,4 @@
-// The server writes these tags on the pictures that the studio made.
+// The server adds these tags to pictures that the studio has made.
 export const STUDIO_EDIT_TAG_PREFIX = "studio-edit:";
 export const HIDDEN_STUDIO_EDITABLE_ASSET_TAG = "internal:studio-editable-output:hidden";
 export const HIDDEN_STUDIO_CONTEXT_ASSET_TAG = "internal:studio-context:hidden";
@@ -7,7 +7,7 @@ export function buildStudioEditTags(operation: string): string[] {
   return operation.trim() ? [STUDIO_EDIT_TAG_PREFIX + operation.trim()] : [];
 }
 
-/** The studio operation that made an asset, by the first tag that names one. */
+/** Returns the studio operation that made an asset, from the first tag that names an operation, or null. */
 export function studioEditOperationFromTags(tags: unknown): string | null {
   if (!Array.isArray(tags)) return null;
   const operations = tags

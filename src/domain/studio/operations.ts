@@ -62,7 +62,7 @@ export const STUDIO_RAIL_ORDER: readonly StudioOperationType[] = [
   "VIRTUAL_MODEL",
 ];
 
-/** Stands for no sample: the user describes the picture instead. */
+/** The id of the choice "no sample": the user describes the picture instead. */
 export const STUDIO_NO_SAMPLE_ID = "__no_sample__";
 
 export const PRODUCT_STAGING_COLOR_OPTIONS = [

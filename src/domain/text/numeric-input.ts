@@ -52,7 +52,8 @@ export function normalizeDecimalComma(text: string): string {
 
 /**
  * Parses a typed quantity. A comma or slash is the decimal separator, but a comma before three or more digits separates
- * thousands ("1,500", not "0,500"). `text` is for the input: it keeps the comma as long as more digits may follow.
+ * thousands, unless the number begins with 0: "1,500" is 1500, and "0,500" is 0.5. `text` is what the input shows: it
+ * keeps a comma that may still become a thousands separator.
  */
 export function parseQuantityDraft(typed: string, maxDecimals?: number): { draft: string; text: string } {
   const latin = toLatinDigits(typed).replace(/[^0-9.,/\u060c\u066b]/g, "");

@@ -4,7 +4,7 @@ import { toLatinDigits } from "./digits";
 const DIRECTION_MARKS = /[\u200e\u200f\u202a-\u202e\u2066-\u2069\u061c\ufeff]/g;
 const MOBILE = /^(?:0|(?:00)?98)(9[0-9]{9})$/;
 const MOBILE_LENGTH = 11;
-/** Matches each mobile number in a message, however it is grouped, also next to house numbers or postal codes. */
+/** Matches each mobile number in a message, however its digits are grouped, also next to other numbers. */
 const MOBILES = /(?<!\d)(?:0|98\s?|(?:00|\+)98[^\p{L}\d\n]{0,2})9(?:[^\p{L}\d\n]{0,2}\d){9}(?!\d)/gu;
 
 /** Removes direction marks. The zero-width non-joiners in Persian names and the joiners in emoji stay. */
@@ -44,8 +44,8 @@ export function mobileIn(text: string): string {
 /** Like `mobileIn`, but returns only digits, for fields that accept nothing else. Also works while typing. */
 export function typedMobile(text: string): string {
   const digits = toLatinDigits(mobileIn(text)).replace(/[^0-9]/g, "");
-  // Letters and more than 11 digits: a message in which `mobileIn` did not find exactly one mobile number. Its digits
-  // are house numbers, postal codes and the like.
+  // `mobileIn` found no mobile number in this message, or several. Its first 11 digits could be a house number and part
+  // of a postal code, or another person's mobile number.
   const isMessage = digits.length > MOBILE_LENGTH && /\p{L}/u.test(text);
   return isMessage ? "" : digits.slice(0, MOBILE_LENGTH);
 }

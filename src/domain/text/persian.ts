@@ -4,7 +4,7 @@ const DIACRITICS = /[\u064b-\u065f\u0670\u06d6-\u06ed]/g;
 const TATWEEL_AND_JOINER = /[\u0640\u200d]/g;
 const NON_JOINER = /\u200c/g;
 
-/** Similar letters of Arabic keyboards, keyed by the Persian letter that replaces them. */
+/** Look-alike letters of Arabic keyboards, keyed by the Persian letter that replaces them. */
 const FOLDED_LETTERS: Record<string, string> = {
   "\u06a9": "\u0643",
   "\u06cc": "\u064a\u0649\u0626\u06d2\u06d3",
@@ -35,7 +35,7 @@ export function buildFoldedKey(text: string): string {
 
 let collator: Intl.Collator | undefined;
 
-/** The order of the Persian alphabet. `localeCompare` would make a collator for each comparison. */
+/** Compares by the Persian alphabet. `localeCompare` would create a new collator for every comparison. */
 export function comparePersian(one: string, other: string): number {
   collator ??= new Intl.Collator("fa");
   return collator.compare(one, other);
@@ -46,5 +46,5 @@ export function isolateLtr(text: string): string {
   return `\u2066${text}\u2069`;
 }
 
-/** Returns a field's writing direction. From right to left, a code that begins with digits would show its end first. */
+/** Returns a field's writing direction. In "rtl", a code that begins with digits would show its end first. */
 export const typingDirection = (text: string) => (text === "" || /[آ-ی]/.test(text) ? "rtl" : "ltr");

@@ -31,7 +31,7 @@ import { DELIVERY_FIELDS, firstDeliveryOf, PLACE_FIELDS, shipmentsOf } from "./s
 
 /**
  * Reads one order with everything that belongs to it. The service may omit empty lists. But what is owed or refunded is
- * calculated from the payments: if the order must have some, a missing list of payments or items is an error.
+ * calculated from the payments: if the order must have payments, a missing list of payments or items is an error.
  */
 export function formatOrderDetailPayload(value: unknown): OrderDetail {
   const order = record<Sent>()(value);

@@ -53,7 +53,7 @@ function flagOf(flag: unknown, records: unknown, holds: (record: Sent) => boolea
 const isNumber = (value: unknown) => typeof value === "number";
 const isFilled = (value: unknown) => typeof value === "string" && value.trim() !== "";
 
-/** Orders from a till were made in person. Others are online orders if they have a recipient or a shipping method. */
+/** Orders from a till were made in person. Others are online if they have a recipient, address or shipping method. */
 function channelOf(order: Sent): OrderChannel {
   if (isNumber(order.posId) || isNumber(order.posSessionId)) return "in_person";
   const isShipped = [order, ...recordsOf(order.shipments)].some(

@@ -22,7 +22,7 @@ const RETURNABLE: readonly OrderStatus[] = ["CONFIRMED", "SHIPPED", "COMPLETED"]
 export type OrderListPage = {
   orders: OrderListItem[];
   totalCount: number;
-  /** The service stopped counting: there are more than `totalCount`. */
+  /** True if the service stopped counting: there are more orders than `totalCount`. */
   totalCountCapped: boolean;
   hasMore: boolean;
   nextCursor: string | null;

@@ -207,7 +207,7 @@ test("a payment whose reply was lost is booked once; the next one of the same am
   await act(() => pay.current.mutateAsync(payment));
   expect(booked()).toBe(4);
 
-  // A payment changed after a lost reply is sent only once the cashier was told that the first one is recorded.
+  // A payment changed after a lost reply is not sent until the cashier was told that the first one is recorded.
   payment = begin();
   app.service.next(`/v0/orders/${id}/payments`, { method: "POST", lost: true });
   await act(() => expect(pay.current.mutateAsync(payment)).rejects.toThrow());

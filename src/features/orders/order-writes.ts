@@ -13,7 +13,7 @@ import { CUSTOMER_MONEY_KEYS } from "./refresh";
 import { sendOnce } from "./send-once";
 import { useOrderWrite } from "./use-order-write";
 
-/** For requests whose payload is not needed. */
+/** Checks that a request succeeded. The payload of its reply is not needed. */
 const accepted = async (request: Promise<ApiResult<unknown>>) =>
   readReply(await request, GENERIC_ERROR_MESSAGE, anything);
 

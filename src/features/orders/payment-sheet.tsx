@@ -82,7 +82,7 @@ function PaymentForm(props: PaymentFormProps) {
     // The proposed amount follows the balance: otherwise a single tap could charge again what a card has just paid, or
     // charge an outdated price.
     const isOfRest = amount === Math.max(0, seen.remaining);
-    // If the cashier collects the money by hand, the customer may already have paid this amount: keep it.
+    // If no card terminal collects the money, the customer may already have handed over this amount: keep it.
     const isInHand = isManual || (terminal ? methodId !== 0 && !isCard : chosenId !== 0);
     if (collected !== seen.collected || (isOfRest && !isInHand)) setAmount(Math.max(0, remaining));
   }
@@ -188,7 +188,7 @@ function PaymentForm(props: PaymentFormProps) {
             formatPrice={formatPrice}
             selectedId={terminalId}
             onSelect={setTerminalId}
-            // On a small phone, a running payment or the buttons for an unresolved one would be out of view.
+            // On a small phone, a running payment or the buttons for an unresolved one would otherwise be out of view.
             onStatusLayout={() =>
               (activeTerminal.busy || activeTerminal.unresolved) && body.current?.scrollToEnd()
             }

@@ -19,8 +19,8 @@ interface ChangeableCommand {
 type Sent = Pick<ChangeableCommand, "look"> & { key: string; before: unknown; at: number };
 
 /**
- * How long the app checks whether an attempt without a reply was carried out. After that, the screens have long shown
- * its result, and other changes have affected the same amounts.
+ * For how long a changed command first checks whether an earlier attempt without a reply was carried out. After that,
+ * the screens have long shown its result, and other changes have affected the same amounts.
  */
 const DOUBT_MS = 3_600_000;
 
@@ -28,8 +28,8 @@ const PAID_BEFORE = "پرداخت قبلی ثبت شده است. مانده را
 
 /**
  * Sends a command that the user may change after a lost reply. An unchanged retry carries the same idempotency key. If
- * `input` or `seen` has changed and the earlier command may have been carried out, this throws `doneText` instead. If
- * the user has read that and sends the command again, it counts as another one.
+ * `input` or `seen` has changed and the earlier command may have been carried out, nothing is sent and `doneText` is
+ * thrown as an error. If the user has read that and sends the command again, it counts as another one.
  */
 export async function sendOnce<T>(command: ChangeableCommand, send: (key: string) => Promise<T>): Promise<T> {
   const business = holdBusiness();

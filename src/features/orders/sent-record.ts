@@ -42,7 +42,7 @@ export function recordsOf(value: unknown): Sent[] {
   return Array.isArray(value) ? value.map(asRecord).filter((record) => record !== undefined) : [];
 }
 
-/** Converts a date in any format to ISO text in UTC. Null if it is missing or cannot be read. */
+/** Converts a date text, with or without a time, to ISO text in UTC. Null if it is missing or cannot be read. */
 export function instantOf(value: unknown): string | null {
   const moment = new Date(typeof value === "string" ? value : Number.NaN);
   return Number.isNaN(moment.getTime()) ? null : moment.toISOString();

@@ -1,7 +1,7 @@
 import type { ImageSource } from "expo-image";
 import { useAuthorizedImage } from "./use-authorized-image";
 
-/** The picture that a customer has sent of a bank transfer. */
+/** The picture that a customer has sent as proof of a bank transfer. */
 export function useReceiptImageSource(
   orderId?: number | null,
   receiptId?: number | null,

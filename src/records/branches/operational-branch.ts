@@ -26,7 +26,7 @@ export function isInventoryAttributedToBranch(branchId: BranchId, attributedBran
   return isBranchId(branchId) && attributedBranchId === branchId;
 }
 
-/** Whether a form must drop its stock figures because they belong to another branch than the one it has now. */
+/** Whether a form must clear its stock figures, because they are those of a branch other than its current one. */
 export function shouldClearInventoryAttribution(form: {
   hasBranchBoundInventory: boolean;
   resolvedBranchId: BranchId;
@@ -38,7 +38,7 @@ export function shouldClearInventoryAttribution(form: {
   );
 }
 
-/** Returns false if the user has chosen a branch while this one was being resolved: the user's choice stays. */
+/** Returns false if the user chose a branch while `resolvedBranchId` was being determined: the user's choice stays. */
 export function shouldApplyResolvedOperationalBranch(
   branchIdAtStart: BranchId,
   branchIdNow: BranchId,

@@ -10,7 +10,7 @@ type CustomerGroupBadgeProps = {
   colors: Pick<ThemeColors, "accentSoft" | "accentSoftForeground">;
 };
 
-/** A low `flexShrink`: at an equal one, a very long customer name would leave only a sliver of the badge. */
+/** Lower than the name's `flexShrink`: otherwise a very long customer name would leave only a sliver of the badge. */
 const BADGE_FLEX_SHRINK = 0.2;
 const SIGN_FIRST = { writingDirection: "ltr" } as const;
 

@@ -191,7 +191,7 @@ const updateProduct = async ({ id, ...input }: ProductInput & { id: number }) =>
 
 /**
  * `read` extracts what the caller needs from the reply. The caller must search for the product itself after a lost
- * reply, and show the product in the lists once it is complete.
+ * reply, and call `showSavedProduct` after the last step of the save.
  */
 export function useCreateProduct<Payload = unknown>(read: Read<Payload> = anything as Read<Payload>) {
   return useRecordChange<ProductInput, Payload>({

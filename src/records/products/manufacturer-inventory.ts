@@ -14,10 +14,10 @@ const SAVE_FAILED = "ذخیره تنظیمات موجودی تولیدکننده
 export const manufacturerInventorySettingsKey = (businessId: string | null) =>
   ["manufacturer-inventory-settings", businessId] as const;
 
-/** Throws on an empty reply, which must not be read as "off". */
+/** Throws if the reply has no payload: that must not be read as "off". */
 const readSettings = record<ManufacturerInventorySettings>({ enabled: (enabled) => enabled === true });
 
-/** Whether the business may sell products that it makes itself without tracking their stock. */
+/** Whether products that the business makes itself may be sold with unlimited stock. */
 export function useManufacturerInventorySettings({ enabled = true, staleTime = 300_000 } = {}) {
   const businessId = useBusinessId();
   return useQuery({
@@ -31,7 +31,7 @@ export function useManufacturerInventorySettings({ enabled = true, staleTime = 3
   });
 }
 
-/** Before it resolves, it refetches the setting, which product forms use too. */
+/** The mutation resolves only after the setting has been refetched, because product forms use it too. */
 export function useUpdateManufacturerInventorySettings() {
   const client = useQueryClient();
   const businessId = useBusinessId();

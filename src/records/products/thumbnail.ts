@@ -2,7 +2,7 @@ import { asRecord } from "@/core/errors";
 import { getSquareProductImageUrl, parseThumbnail } from "@/core/images";
 import type { ProductRecord } from "@/domain/catalog/product-record";
 
-/** The small picture that stands for a product in lists. */
+/** Returns the URL of the small picture that lists show for a product, or null if it has none. */
 export function getProductThumbnailUrl(product: Pick<ProductRecord, "assets" | "imageUrl">): string | null {
   const asset = product.assets?.[0]?.asset;
   if (asset?.thumbnailUrls?.length) return getSquareProductImageUrl(asset) ?? asset.thumbnailUrls[0];

@@ -17,7 +17,7 @@ export function getSupplierFormValues(supplier?: Supplier): SupplierFormValues {
   };
 }
 
-/** Returns the values in the form in which they are sent to the service. */
+/** Returns the values as they are sent to the service. */
 export function normalizeSupplierFormValues(values: SupplierFormValues): SupplierFormValues {
   return {
     name: values.name.trim(),

@@ -23,7 +23,7 @@ type SheetMoneyInputProps = {
   onChangeValue: (value: number) => void;
   currencyCode?: string;
   accessibilityLabel: string;
-  /** Shows the amount in a warning colour: it is a valid number, but too high, for example. */
+  /** Shows the amount in a warning colour, for example because it is too high. */
   warn?: boolean;
 };
 

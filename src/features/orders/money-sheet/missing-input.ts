@@ -8,7 +8,7 @@ type CancelInput = {
   reasonLabel: string;
 };
 
-/** Returns a text that asks for the first missing input of a cancellation, from the top of the sheet down, or null. */
+/** Returns a text that asks for the topmost missing input of a cancellation sheet, or null if none is missing. */
 export function missingInput({ refund, methodId, reason, reasonLabel }: CancelInput): string | null {
   if (refund > 0 && methodId === 0) return "روش برگرداندن را انتخاب کنید.";
   return reason.trim().length < MIN_REASON_LENGTH ? `${reasonLabel} را بنویسید.` : null;

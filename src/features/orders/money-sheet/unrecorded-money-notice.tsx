@@ -6,7 +6,7 @@ import { Text } from "@/ui/text";
 /** Both amounts are formatted for display. */
 export type UnrecordedMoney = { recorded: string; unrecorded: string };
 
-/** For a customer who has paid more than was owed: the excess was not recorded and must be handed back. */
+/** Tells staff that a customer has paid more than was owed: the excess was not recorded and must be handed back. */
 export const unrecordedMoneyTexts = ({ recorded, unrecorded }: UnrecordedMoney) => ({
   title: `${unrecorded} ثبت نشد`,
   text: `فقط ${recorded} روی سند ثبت شد؛ مانده کمتر از مبلغ واردشده بود. ${unrecorded} دریافت نشده است و باید به مشتری برگردانده شود.`,

@@ -48,7 +48,7 @@ const service = api.v0["online-orders"];
 const PAGE_SIZE = 30;
 const SUMMARY_FRESH_MS = 30_000;
 
-/** Checks an amount, which stays a decimal text. Used only for amounts that decide what is owed or refunded. */
+/** Checks that a value is an amount, but keeps it as decimal text. For amounts that decide what is owed or refunded. */
 const decimal: Read<string> = (value) => {
   amount(value);
   return text(value);

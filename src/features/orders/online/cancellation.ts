@@ -33,7 +33,7 @@ const sum = (amounts: readonly number[]) => amounts.reduce((total, amount) => to
 
 /**
  * Proposes the usual split: gateways refund what they can, and the rest becomes the customer's credit. A guest gets the
- * rest back by another method. If the user may not refund money (`canRefund`), the split contains no refunds.
+ * rest back by another method. If `canRefund` is false, the user may not refund money: the split contains no refunds.
  */
 export function startSplit(order: OnlineOrderDetail, canRefund: boolean): MoneySplit {
   const gatewayRefunds = order.gatewayAttempts

@@ -128,7 +128,7 @@ function Attempt({ attempt, money }: { attempt: GatewayAttempt; money: OrderMone
   );
 }
 
-/** Whether a "buy now, pay later" provider was notified of the delivery, as it requires. Null for other payments. */
+/** The state of the delivery notice that "buy now, pay later" providers expect. Null for other payments. */
 function deliveryNotice({ bnpl, delivery }: GatewayAttempt): string | null {
   if (!bnpl) return null;
   if (!delivery) return "اعلام تحویل پس از ارسال یا تحویل";

@@ -51,7 +51,7 @@ export type OrdersListFilters = { searchQuery: string } & {
   [Filter in OrderFilter as Filter["name"]]: Filter["options"][number]["value"];
 };
 
-/** Stored with its fields in this order. */
+/** The filters are stored as JSON with the fields in this order. */
 export const DEFAULT_ORDER_FILTERS: OrdersListFilters = {
   searchQuery: "",
   paymentFilter: "all",
@@ -136,8 +136,8 @@ export function statusesOfTab(tab: OrderTab, statusFilter: OrdersListFilters["st
 }
 
 /**
- * If `status` is an empty list, no order can match, and the request must not be sent: an empty list is left out of the
- * query, so the service would return all orders.
+ * The filters of the request for the list. If `status` is an empty list, no order can match, and the request must not
+ * be sent: the query would leave the empty list out, and the service would return orders of every status.
  */
 export function listRequest(view: OrderListView, searchText: string): OrderListFilters {
   const { statusFilter } = view.filters;
@@ -176,7 +176,7 @@ export type OrderListParams = {
   actionNonce?: string;
 };
 
-/** Identifies what the link that the user has followed asks for. Null if the user came without such a link. */
+/** Identifies the link from another screen that the user has followed to the list. Null if there was none. */
 export function linkRequestOf({ tab, receipt, attention, actionNonce }: OrderListParams): string | null {
   return tab || receipt || attention ? JSON.stringify([tab, receipt, attention, actionNonce]) : null;
 }

@@ -130,7 +130,7 @@ function OnlineOrdersLink() {
 export function OnlineHits({ search }: { search: string }) {
   const router = useRouter();
   const { total, isPending, isPaused } = useOnlineOrders({ search });
-  // Keep the previous count while the next search is loading: without the link, the orders below would jump.
+  // Keep the previous count while the next search is loading: if the link disappeared, the orders below would jump.
   const [shown, setShown] = useState(total);
   if ((!isPending || isPaused) && total !== shown) setShown(total);
   if (shown === 0) return null;

@@ -68,7 +68,7 @@ export function useOrderListView() {
     };
   }, [key]);
 
-  // Applied in the same render as the stored filters, so that the first request already matches the link.
+  // Apply the link in the same render as the stored filters, so that the first request already matches it.
   const wish = linkRequestOf(params);
   if (isRestored && wish !== state.followed) {
     const view = wish ? viewForParams(state, params) : state;
@@ -97,7 +97,7 @@ export function useOrderListView() {
   return {
     view: state as OrderListView,
     isRestored,
-    /** Changes with every link that the user has followed here. */
+    /** Identifies the link that the user has followed to this tab. Null without one, or once its queue is left. */
     followed: state.followed,
     setTab: (tab: OrderTab) => setState((last) => ({ ...last, tab })),
     setFilters,
