@@ -100,6 +100,8 @@ export function checkoutOperations(
     const { items } = await request(path, terminalAttemptListSchema);
     for (const local of open) {
       const known = items.find((attempt) => attempt.id === local.intent.attemptId);
+      // `retireAbandoned` closes this attempt without asking the service.
+      if (state === "ABANDONED" && !known) continue;
       const isSettled = await settleAttempt(local, known);
       // Throw before the checkout is stored as ended: no screen would read it again, and so free the terminal.
       if (state !== "OPEN" && !isSettled) throw new Error("BANK_TERMINAL_UNRESOLVED_ATTEMPTS");

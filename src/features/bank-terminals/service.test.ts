@@ -290,20 +290,26 @@ test("three refusals of the last word on a payment keep neither the sale nor its
   expect(paid).toMatchObject({ bankState: "SUCCEEDED" });
 });
 
-test("an app exit while a refused payment is discarded keeps neither the terminal nor the user", async () => {
-  const { service, id, checkout } = await shop.startSale();
-  shop.service.next("/v0/terminal-payment-attempts/prepare", { refuse: { status: 409 } });
-  shop.phone.diesAt = "before delete guard";
-  void service.collect(checkout, shop.terminal, "100");
-  await shop.phone.until(shop.phone.diesAt);
-  shop.phone.diesAt = undefined;
-  shop.phone.start();
-  shop.records.checkouts[0].state = "FINALIZED";
-  const restarted = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
-  await restarted.acknowledgeCompletion(await restarted.resumeCheckout(id));
-  expect(await (await openTerminalLocalState()).list(localStateKeys.allGuards)).toEqual([]);
-  expect(await leave()).toBe("left");
-});
+test.each(["FINALIZED", "ABANDONED"] as const)(
+  "an app exit while a refused payment is discarded keeps neither the terminal nor the user (%s)",
+  async (state) => {
+    const { service, id, checkout } = await shop.startSale();
+    shop.service.next("/v0/terminal-payment-attempts/prepare", { refuse: { status: 409 } });
+    shop.phone.diesAt = "before delete guard";
+    void service.collect(checkout, shop.terminal, "100");
+    await shop.phone.until(shop.phone.diesAt);
+    shop.phone.diesAt = undefined;
+    shop.phone.start();
+    shop.records.checkouts[0].state = state;
+    // A checkout that was given up closes whatever the service says of the payment.
+    const refusal = { refuse: { status: 409 } };
+    if (state === "ABANDONED") shop.service.next("/v0/terminal-payment-attempts/cancel-preparation", refusal);
+    const restarted = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
+    await restarted.acknowledgeCompletion(await restarted.resumeCheckout(id));
+    expect(await (await openTerminalLocalState()).list(localStateKeys.allGuards)).toEqual([]);
+    expect(await leave()).toBe("left");
+  },
+);
 
 test("an attempt that the terminal never heard of can be taken back", async () => {
   const { service, id, checkout } = await shop.startSale();
