@@ -14,7 +14,7 @@ const releases = new Map<string, Promise<void>>();
 
 /** Cancels a checkout for which no card has paid. */
 export const releaseTerminalPayment = (service: ReleasingService, workflowId: string): Promise<void> =>
-  endCheckout(workflowId, () => giveUp(service, workflowId));
+  endCheckout(workflowId, () => giveUpCheckout(service, workflowId));
 
 /**
  * Closes a checkout by calling `end`. Screens wait for `afterRelease` before they reopen a checkout, or it could be
@@ -32,7 +32,8 @@ export function endCheckout(workflowId: string, end: () => Promise<void>): Promi
 
 export const afterRelease = (workflowId: string) => releases.get(workflowId);
 
-async function giveUp(service: ReleasingService, workflowId: string) {
+/** To be called within `endCheckout`, so that `afterRelease` waits for all that its caller does. */
+export async function giveUpCheckout(service: ReleasingService, workflowId: string) {
   const checkoutId = (await service.workflow(workflowId))?.checkout?.id;
   const pending = async () =>
     (await service.pendingAttempts()).filter(({ intent }) => intent.checkoutId === checkoutId);

@@ -1,7 +1,7 @@
 import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
 import { tm } from "@/features/bank-terminals/kit/messages";
-import { releaseTerminalPayment } from "@/features/bank-terminals/payment/release-payment";
+import { afterRelease, releaseTerminalPayment } from "@/features/bank-terminals/payment/release-payment";
 import { getMobileTerminalService } from "@/features/bank-terminals/service";
 import { Toast } from "@/ui/toast";
 import { ordersOf } from "../../../../../local-service/orders/records";
@@ -186,6 +186,21 @@ test("an order gets the part that a card has paid of it once, and who leaves it 
   const order = ordersOf(shop.service.at(MAIN_SHOP)).find((one) => one.id === screen.current.paidOrderId);
   expect(order).toMatchObject({ paymentStatus: "PENDING", payments: [{ amount: 100 }] });
   expect(await service.workflows()).toMatchObject([{ state: "FINALIZED" }]);
+});
+
+test("an order whose card page was left can be paid again only after the retry of leaving", async () => {
+  const { service, id } = await startOrder();
+  const screen = await openCheckout(id);
+  const path = "terminal-checkouts/cancel-creation";
+  shop.service.next(`/v0/${path}`, { refuse: { status: 503 } });
+  shop.service.next("/v0/terminal-payment-attempts", { slow: 100 });
+  await act(async () => {
+    const leaving = screen.current.leave();
+    await shop.phone.until(`before POST ${path}`);
+    await afterRelease(id);
+    expect(await service.workflows()).toMatchObject([{ state: "FINALIZED" }]);
+    await leaving;
+  });
 });
 
 test.each([

@@ -11,11 +11,7 @@ import {
   useTerminalRequest,
 } from "@/features/bank-terminals/kit/use-terminal-request";
 import { terminalPaymentSummary } from "@/features/bank-terminals/payment/payment-summary";
-import {
-  afterRelease,
-  endCheckout,
-  releaseTerminalPayment,
-} from "@/features/bank-terminals/payment/release-payment";
+import { afterRelease, endCheckout, giveUpCheckout } from "@/features/bank-terminals/payment/release-payment";
 import { canTakePurchases, pickTerminal } from "@/features/bank-terminals/payment/terminal-options";
 import { getBankTerminalRuntimeAvailability } from "@/features/bank-terminals/runtime";
 import { getMobileTerminalService } from "@/features/bank-terminals/service";
@@ -200,7 +196,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
         const { collected, unresolved } = terminalPaymentSummary(workflow.checkout, attempts, []);
         const isOrder = workflow.request.kind === "EXISTING_ORDER" && workflow.state === "OPEN";
         if (isTakenOver || !isOrder || unresolved) return;
-        await (collected > 0 ? finish(workflow) : releaseTerminalPayment(await serviceNow(), workflowId));
+        await (collected > 0 ? finish(workflow) : giveUpCheckout(await serviceNow(), workflowId));
         hasEnded.current = true;
       };
       await run(async () => {
