@@ -22,7 +22,7 @@ export function CategoryList({ searchQuery = "", showFilters = false }: Category
   const isSearched = searchQuery.trim() !== "";
 
   const tree = useMemo(() => buildCategoryTree(categories.data ?? []), [categories.data]);
-  // Stores the collapsed categories, not the expanded ones: one that gets its first child is then expanded too.
+  // Stores the collapsed categories, not the expanded ones, so a category that gets its first child is expanded.
   const [folded, setFolded] = useState<ReadonlySet<number>>(NONE);
   const toggle = (id: number) => {
     const next = new Set(folded);

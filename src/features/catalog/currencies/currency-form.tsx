@@ -60,7 +60,7 @@ export function CurrencyForm({ initialData, onSave }: CurrencyFormProps) {
           script="latin"
           placeholder="USD"
           hint="سه حرف لاتین"
-          // Does not prevent saving: the server decides. But prices can only be set in currencies with such a code.
+          // Only a warning: the server decides which codes it accepts, but prices need a currency with such a code.
           error={input.code && !isCurrencyCode(input.code) ? "کد ارز باید سه حرف لاتین باشد" : undefined}
           autoCapitalize="characters"
           autoCorrect={false}

@@ -45,7 +45,7 @@ export async function printProductLabels({
   };
 }
 
-/** Returns an empty list if the header is unreadable, so that the labels are printed all the same. */
+/** Returns an empty list if the header is missing or unreadable, so that the labels are printed all the same. */
 function readIssues(header: string | null): unknown[] {
   try {
     const issues = JSON.parse(decodeURIComponent(header ?? ""));

@@ -112,7 +112,7 @@ function useBranchChoice(productId: number, isShown: boolean) {
   };
 }
 
-/** Saves one change at a time: shows a toast with the outcome, and after a success waits for the updated values. */
+/** Saves one change at a time, shows a toast with the outcome, and after a success waits for the updated values. */
 function useFigureWrite(productId: number, failedTitle: string, doneTitle: string) {
   const client = useQueryClient();
   return useSubmitOnce(

@@ -1,4 +1,4 @@
-/** A filter is one text or a list of texts; its default decides which. */
+/** A filter is either one text or a list of texts, like its default value. */
 export type FinanceFilterValue = string | readonly string[];
 export type FinanceFilterValues = Record<string, FinanceFilterValue>;
 /** Route parameters as the router returns them: a repeated parameter is a list. */

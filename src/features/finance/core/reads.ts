@@ -12,11 +12,14 @@ import { FINANCE_PAGE_SIZE, type FinancePage, nextOffset } from "./paging";
 type PagesOptions = {
   pageSize?: number;
   enabled?: boolean;
-  /** Returns what to show while a list with another query key is loading. */
+  /** After a change of the query key: returns what to show until the new list has loaded, given the previous one. */
   placeholderData?: <Shown>(previous: Shown | undefined) => Shown | undefined;
 };
 
-/** Loads a list page by page. Returns its rows as `name`, and the first page's fields that describe the whole list. */
+/**
+ * Loads a list page by page. The result has all loaded rows in the property called `name`, and the first page's fields
+ * about the whole list, such as totals.
+ */
 export function usePages<Name extends string, Row, Page extends object>(
   name: Name,
   queryKey: QueryKey,
@@ -57,7 +60,7 @@ export function useRecord<Shown>(
 
 /**
  * Returns the error of a query, and keeps a missing-permission error during a refetch. TanStack Query clears the error
- * of a query without data as soon as it refetches: what the user may not see would then appear for a moment each time.
+ * of a query without data as soon as it refetches: sections hidden from this user would then appear for a moment.
  */
 export function useLastingError(queryKey: QueryKey, { error, fetchStatus }: UseQueryResult) {
   const client = useQueryClient();

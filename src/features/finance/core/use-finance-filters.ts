@@ -25,7 +25,7 @@ export function useFinanceFilters<Filters extends FinanceFilterValues>(
   // The screen's own navigation: `router.setParams` would change the parameters of whichever screen is focused.
   const navigation = useNavigation<{ setParams: (updates: Updates) => void }>();
 
-  // As text, so that the filters stay the same object while only other parameters change.
+  // Compared as text, so that `filters` stays the same object when only other parameters change.
   const described = JSON.stringify(
     Object.fromEntries(Object.keys(defaults).map((key) => [key, params[key] ?? undefined])),
   );

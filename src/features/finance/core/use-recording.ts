@@ -33,8 +33,8 @@ type Options<Input> = {
   /** The result of `keepUnanswered`. Without it, a request without a response is forgotten when its form closes. */
   kept?: Unanswered<Input>;
   /**
-   * Returns the part of the input that identifies the document. If it changes, or after `renewAttempt`, the next
-   * request is for another document. By default this is the whole input.
+   * Returns a value that identifies the document, by default the whole input. If the value has changed, or after
+   * `renewAttempt`, the next request is for another document.
    */
   keyOf?: (input: Input) => unknown;
   /**

@@ -11,7 +11,7 @@ export function accountsOfTypes(
 }
 
 /**
- * Returns the user's choice if it is still offered, else the account that is the only one offered or the only one of
+ * Returns the user's choice if it is still offered, else the only account offered, else the only one of
  * `preferredType`, else null.
  */
 export function resolveAccountId(

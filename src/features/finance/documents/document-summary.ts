@@ -7,7 +7,7 @@ import { joined } from "./joined";
 
 export interface DocumentSummary {
   loaded: number;
-  /** The number of rows in the whole list, including those not loaded yet. */
+  /** The number of rows in the whole list, including those not loaded yet; same as `loaded` if that is unknown. */
   count: number;
   /**
    * The total of the loaded rows, without reversed documents. Among expenses, other income is subtracted. Null if an

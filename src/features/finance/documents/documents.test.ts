@@ -152,7 +152,7 @@ test("an expense whose reply was lost is recorded once, and a large one waits fo
   await act(() => record.current.mutateAsync(changed));
   await waitFor(() => expect(list.current.total).toBe(total + 4));
 
-  // Two different documents got no response: either may have been recorded, so the next attempt only says so.
+  // Two different documents got no response. The next attempt only says that one was recorded: which one is unknown.
   app.service.next("/v0/expenses/record", { refuse: { status: 503 } });
   await act(() => expect(record.current.mutateAsync(input)).rejects.toThrow());
   app.service.next("/v0/expenses/record", { lost: true });

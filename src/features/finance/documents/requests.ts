@@ -30,7 +30,7 @@ export async function reverseVoucher(id: string, reason: string) {
   return { message };
 }
 
-/** Texts the party a receipt. */
+/** Sends the party a receipt by SMS. */
 export async function sendVoucherSms(id: string) {
   const result = await api.v0.treasury.vouchers({ id })["send-sms"].post();
   const { payload, message } = readReply(

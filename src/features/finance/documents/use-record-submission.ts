@@ -8,7 +8,7 @@ import { showRecordOutcome } from "../kit/action-outcome";
 import type { FormBuildResult, FormErrors } from "./record-form";
 
 type Submission<Input, Field extends string> = {
-  /** The form's current values. They must be a new object after every change, which hides the banner. */
+  /** The form's current values. Pass a new object after every change: this hides the banner. */
   values: unknown;
   build: () => FormBuildResult<Input, Field>;
   record: (input: Input) => Promise<FinanceRecordResult>;
@@ -24,7 +24,10 @@ type Submission<Input, Field extends string> = {
   findObstacle?: () => string | null;
 };
 
-/** Sends a record form once. `errors` holds the messages below its fields, `banner` the message above them. */
+/**
+ * Returns `submit`, which sends a record form and ignores further taps unless sending fails; `errors`, the messages
+ * below the form's fields; and `banner`, the message above them.
+ */
 export function useRecordSubmission<Input, Field extends string>(submission: Submission<Input, Field>) {
   const { values, build, record, successTitle, failedText, leave, failureText, findObstacle } = submission;
   const [showsErrors, setShowsErrors] = useState(false);

@@ -7,7 +7,7 @@ const FRESH_MS = 300_000;
 /** Shorter descriptions are too vague to suggest an account for. */
 export const MIN_SUGGEST_LENGTH = 3;
 
-/** The account in the chart of accounts that says what an expense was for, and the general account above it. */
+/** An account in the chart of accounts that says what an expense was for. `generalName` names the account above it. */
 export type ExpenseAccount = { id: string; name: string; generalName?: string | null };
 export type ExpenseSuggestion = { accountId: string; name: string; generalName?: string | null };
 

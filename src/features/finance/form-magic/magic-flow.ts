@@ -206,7 +206,7 @@ export class FormMagicFlow<Target extends FormMagicTarget> {
     this.abort();
   }
 
-  /** Has the source read and the form filled. Returns null if that was cancelled: the form is then left unchanged. */
+  /** Sends the source and fills the form with the response. Returns null if cancelled: the form is then unchanged. */
   private async read(held: FormMagicSource, signal: AbortSignal): Promise<FormMagicOutcome | null> {
     await this.turning;
     if (signal.aborted) return null;

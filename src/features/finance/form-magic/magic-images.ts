@@ -12,7 +12,7 @@ export async function prepareImage(picture: Picture): Promise<FormMagicPage> {
   return { ...file, key: file.uri, mimeType: "image/jpeg" };
 }
 
-/** A quarter turn clockwise. */
+/** Rotates the page clockwise by 90 degrees. */
 export async function rotateImage(page: FormMagicPage): Promise<FormMagicPage> {
   const turned = await ImageManipulator.manipulate(page.uri).rotate(90).renderAsync();
   return { ...page, ...(await saved(turned, 0.9)) };

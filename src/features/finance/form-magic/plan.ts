@@ -35,11 +35,12 @@ export interface FormMagicReviewItem {
   options: FormMagicOption[];
 }
 
-/** The form as a response changes it (`next`), and what to tell the user about the changes. */
+/** The form's new values after a response (`next`), and what to tell the user about them. */
 export interface FormMagicPlan<State = unknown> {
   next: State;
-  /** Labels of the fields that were filled, and in `kept` of those left as the user had filled them. */
+  /** The labels of the fields that were filled. */
   filled: string[];
+  /** The labels of the fields that stay unchanged because the user had already filled them. */
   kept: string[];
   review: FormMagicReviewItem[];
   /** Remarks for the user, for example on values that the form has no field for. */
@@ -54,7 +55,7 @@ export const emptyPlan = <State>(next: State): FormMagicPlan<State> => ({
   notes: [],
 });
 
-/** The amount in whole units of the form's currency, or null when there is none or it does not convert. */
+/** The amount in whole units of the form's currency, or null if it is missing, not positive or not convertible. */
 export function toFormAmount(
   amount: number | null | undefined,
   currencyCode: string,
@@ -72,7 +73,7 @@ export function toFormAmount(
   }
 }
 
-/** Days from the date to today: negative for a future date, null if a date is invalid. */
+/** Days from the date to today: negative for a future date, null if either date is invalid. */
 export function daysAgoFromIso(date: string, today: string): number | null {
   return isIsoDay(date) && isIsoDay(today) ? daysBetween(date, today) : null;
 }

@@ -17,7 +17,7 @@ export const FORM_MAGIC_FAILED = "پر کردن فرم انجام نشد";
 
 export interface FormMagicRequest {
   source: FormMagicSource;
-  /** What the form knows already, such as its branch. */
+  /** What the service has to know about the form, such as its branch. */
   context: Record<string, unknown>;
   signal: AbortSignal;
 }

@@ -9,7 +9,7 @@ import type { FormMagicTarget } from "./targets";
 export function useFormMagicController<Target extends FormMagicTarget>(host: FormMagicHost<Target>) {
   const [state, publish] = useState<FormMagicState>(MAGIC_AT_REST);
   const reading = useFormMagic(host.target);
-  // The flow outlasts single renders: through this ref it always uses the form's latest state.
+  // `flow` is created only once: through this ref, it always uses the form's latest values.
   const latest = useRef({ host, request: reading.mutateAsync });
   useLayoutEffect(() => {
     latest.current = { host, request: reading.mutateAsync };

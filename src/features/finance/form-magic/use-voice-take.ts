@@ -8,7 +8,10 @@ const TICK_MS = 250;
 
 type Options = { open: boolean; onRecorded: (uri: string, durationMs: number) => void };
 
-/** Records one voice note, neither too short nor too long. The microphone is off whenever the dialog is closed. */
+/**
+ * Records one voice note. Very short ones are discarded, and recording stops at the time limit. The microphone is off
+ * whenever the dialog is closed.
+ */
 export function useVoiceTake({ open, onRecorded }: Options) {
   const recording = useVoiceRecording();
   const { isRecording, error, ensurePermission, startRecording, stopRecording, cancelRecording } = recording;

@@ -51,7 +51,7 @@ function BalanceChips({ cashAndBank, clearing }: BalanceChipsProps) {
     accounts: cashAndBank.filter((account) => account.type === type),
   })).filter(({ accounts }) => accounts.length > 0);
   const inTransit = sumOf(clearing.map(({ unsettledAmount, balance }) => unsettledAmount ?? balance));
-  // One group alone would repeat the figure above.
+  // The chip of a single group would only repeat the total above it.
   const shown = groups.length > 1 ? groups : [];
   if (shown.length === 0 && inTransit === 0) return null;
   return (

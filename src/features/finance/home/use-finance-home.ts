@@ -37,7 +37,8 @@ export function useFinanceHome() {
     setIsRefreshing(false);
   };
 
-  // Once the app knows that these permissions were revoked, the old 403 errors must not hide the rest of the page.
+  // Both permissions were revoked, but the app still has the old ones. Once it has loaded the new ones, the 403 errors
+  // no longer count, and the page shows what the user may still see.
   const isRefused =
     access.dashboard && access.treasury && isForbidden(summary.error) && isForbidden(money.error);
   return {

@@ -50,7 +50,7 @@ export function showPendingApproval(message?: string) {
 
 const HELD = "این مبلغ پس از تأیید مدیر در حساب‌ها ثبت می‌شود.";
 
-/** `pendingApprovalText` is shown if a manager has to approve the document first. The default only mentions the amount. */
+/** `pendingApprovalText` is shown if a manager has to approve the document first. The default names only the amount. */
 export function showRecordOutcome(
   { status, message }: FinanceRecordResult,
   successTitle: string,

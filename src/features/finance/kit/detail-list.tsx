@@ -11,7 +11,7 @@ export type DetailItem = {
   /** Must be unique in the list: it is the row's key. */
   label: string;
   value: string;
-  /** A code or number that reads from left to right, and that the user may copy. */
+  /** True for a code or number, which reads from left to right and can be copied. */
   ltr?: boolean;
   onPress?: () => void;
 };

@@ -16,7 +16,7 @@ export function FinanceLoading({
   accessibilityLabel = "در حال بارگذاری",
 }: FinanceLoadingProps) {
   return (
-    // A hero gets no vertical padding: it usually comes first on a screen that has its own.
+    // No vertical padding around a hero: most screens that show it have their own.
     <LoadingGroup label={accessibilityLabel} className={cn("gap-3 px-4", variant !== "hero" && "py-3")}>
       {variant === "list" ? <Rows count={rows} /> : null}
       {variant === "hero" ? <Hero /> : null}

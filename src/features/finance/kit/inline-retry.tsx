@@ -14,7 +14,7 @@ type FinanceInlineRetryProps = {
 
 type Read = { data: unknown; errorUpdateCount: number };
 
-/** Whether a request failed and there is still no data. Stays true during a retry, so that the notice can show it. */
+/** Whether a request failed and there is still no data. Stays true during a retry, which `FinanceInlineRetry` shows. */
 export const hasFailed = ({ data, errorUpdateCount }: Read) => data === undefined && errorUpdateCount > 0;
 
 /** Shown where one part of a screen failed to load. Renders nothing if the user may not see that part. */

@@ -27,7 +27,7 @@ type FinanceListRowProps = {
   amountLabel?: string;
   /** Below the amount: a line of text, or an element such as a chip. */
   amountCaption?: ReactNode;
-  /** In place of the amount. */
+  /** Shown instead of the amount. */
   trailing?: ReactNode;
   onPress?: () => void;
   showChevron?: boolean;

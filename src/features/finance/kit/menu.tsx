@@ -75,7 +75,7 @@ export function FinanceMenuRow({
   );
 }
 
-/** A card of menu rows. Children may be empty, for rows that the user may not see; the last row has no separator. */
+/** A card of menu rows, the last one without a separator. Skips empty children: rows that the user may not see. */
 export function FinanceMenuSection({ children, ...section }: FinanceSectionProps) {
   const rows = Children.toArray(children).filter((child): child is ReactElement => isValidElement(child));
   return (

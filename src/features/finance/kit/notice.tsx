@@ -20,7 +20,7 @@ type RemarkProps = {
   textClassName?: string;
 };
 
-/** An icon beside the first line of a text that may have several. */
+/** A text of one or more lines, with an icon beside the first. */
 export function Remark({
   icon,
   tone = "muted",
@@ -48,7 +48,7 @@ type NoticeProps = Pick<RemarkProps, "text" | "isAlert"> & {
   icon?: IconComponent;
 };
 
-/** A remark in a grey box, for a document or its buttons. */
+/** A `Remark` in a grey box. */
 export function Notice({ icon = Info, ...remark }: NoticeProps) {
   return <Remark {...remark} icon={icon} className="rounded-xl bg-surface-secondary px-3 py-2.5" />;
 }

@@ -12,7 +12,7 @@ import { FinanceSheet } from "./finance-sheet";
 import { FinanceListRow } from "./list-row";
 import { FinanceQueryState } from "./query-state";
 
-/** The props of every picker, set by the form that opens it. */
+/** Props shared by all picker sheets. */
 export type PickerSheetProps<Row> = {
   isOpen: boolean;
   onClose: () => void;

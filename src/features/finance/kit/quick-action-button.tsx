@@ -13,7 +13,7 @@ type QuickActionButtonProps = {
   accessibilityLabel?: string;
   accessibilityHint?: string;
   disabled?: boolean;
-  /** Puts the icon beside the label, not above it. On a narrow screen there is no icon. */
+  /** Puts the icon beside the label instead of above it, and hides it on a narrow screen. */
   compact?: boolean;
   style?: StyleProp<ViewStyle>;
 };

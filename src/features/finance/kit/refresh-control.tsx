@@ -1,7 +1,7 @@
 import { RefreshControl, type RefreshControlProps } from "react-native";
 import { useTheme } from "@/ui/theme/use-theme";
 
-/** Passes on all props: on Android it wraps the scroll view, which adds `children` and `style` to them. */
+/** Must pass on all props: on Android the scroll view also sets `children` and `style`, to render itself inside. */
 export function FinanceRefreshControl(props: RefreshControlProps) {
   const { colors, isDark } = useTheme();
   const tint = isDark ? colors.link : colors.accent;

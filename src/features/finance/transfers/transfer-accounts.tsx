@@ -25,7 +25,7 @@ type TransferAccountsProps = {
 export function TransferAccounts({ form, errors, disabled }: TransferAccountsProps) {
   const [picking, setPicking] = useState<Side | null>(null);
   const { from, to, accountsQuery, hasTooFewAccounts } = form;
-  // `onClose` of one sheet may come late, when the other one is already open: it must not close that one.
+  // A sheet's `onClose` may fire late, when the other sheet is already open: it must not close the other sheet.
   const close = (side: Side) => setPicking((open) => (open === side ? null : open));
   const field = (side: Side) => ({
     query: accountsQuery,

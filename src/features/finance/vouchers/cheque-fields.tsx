@@ -12,8 +12,9 @@ import { COMMON_IRANIAN_BANKS } from "./cheque-texts";
 type ChequeFieldsProps = {
   cheque: ChequeForm;
   errors: FormErrors<ChequeField>;
-  /** The cash box that keeps the cheque, and how many there are to choose from. */
+  /** The cash box in which the cheque is kept. */
   holding: MoneyAccount | null | undefined;
+  /** How many cash boxes there are to choose from. */
   holdingCount: number;
   onChange: (changes: Partial<ChequeForm>) => void;
   onOpenDueDate: () => void;

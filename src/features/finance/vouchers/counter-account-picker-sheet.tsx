@@ -34,7 +34,7 @@ function CounterAccounts({ selectedId, onSelect }: CounterAccountsProps) {
         accessibilityLabel="جستجوی حساب"
       />
       <PickerList
-        // Once accounts are loaded, a failed refetch must not replace the list or its empty state with an error.
+        // Once accounts are loaded, an empty list means that the search found none, even if a refetch failed.
         query={options.length > 0 ? { ...chart, error: null } : chart}
         rows={options.filter(({ code, name }) => matches(text, code, name))}
         keyOf={({ id }) => id}

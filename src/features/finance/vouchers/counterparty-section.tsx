@@ -24,7 +24,7 @@ type CounterpartySectionProps = {
   isRecorded: boolean;
 };
 
-/** The party that paid or was paid or, without a party, what the money is for. */
+/** Asks who paid or was paid or, without a party, what the money is for. */
 export function CounterpartySection({ form, errors, disabled, isRecorded }: CounterpartySectionProps) {
   const { direction, partyless } = form.values;
   const { party } = form;

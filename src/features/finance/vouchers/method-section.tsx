@@ -24,7 +24,7 @@ const METHOD_ICONS: Record<VoucherMethod, IconComponent> = {
 
 type MethodSectionProps = { form: VoucherFormState; errors: VoucherErrors; disabled: boolean };
 
-/** How the money changed hands, and where it went to or came from. */
+/** The payment method, and the account or cheque that it needs. */
 export function MethodSection({ form, errors, disabled }: MethodSectionProps) {
   const { method, partyless, chequeMode } = form.values;
   const isImpossibleCheque = partyless && method === "CHEQUE";

@@ -18,10 +18,10 @@ export const VOUCHER_METHOD_OPTIONS: readonly Option<VoucherMethod>[] = [
 ];
 export const CHEQUE_METHOD_OPTION: Option<VoucherMethod> = methodOption("CHEQUE");
 
-/** The cash box keeps a received cheque until it goes to the bank. */
+/** Received cheques are kept in a cash box until they are deposited at the bank. */
 export const CHEQUE_HOLDING_TYPES: readonly MoneyAccountType[] = ["CASHBOX"];
 
-/** What money without a party is for. */
+/** The purposes that the user can choose for money without a party. */
 export const COUNTER_ROLE_OPTIONS: Readonly<Record<VoucherDirection, readonly Option<CounterRole>[]>> = {
   RECEIPT: [
     { value: "OWNER_CAPITAL", label: "آوردهٔ مالک" },
@@ -71,7 +71,7 @@ export function accountTypesForMethod(
   return ACCOUNT_TYPES[method][direction];
 }
 
-/** Returns the amount that settles the party's balance, or 0. A positive `net` is owed to the shop. */
+/** Returns the amount to receive or pay to settle the balance, or 0. A positive `net` is owed to the shop. */
 export function settleAmountFor(direction: VoucherDirection, net: MoneyValue | null | undefined): number {
   const owed = Math.trunc(parseMoney(net)) || 0;
   return Math.max(0, direction === "RECEIPT" ? owed : -owed);

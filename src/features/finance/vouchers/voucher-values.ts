@@ -46,7 +46,7 @@ export const emptyVoucher = (direction: VoucherDirection, method: VoucherMethod)
   counterAccount: null,
 });
 
-/** Returns what money without a party is for. A purpose that only fits the other direction does not count. */
+/** Returns what money without a party is for, or null if no purpose is chosen that fits the direction. */
 export function counterOf({
   direction,
   counterChoice,

@@ -5,7 +5,7 @@ import { type CropRect, centeredSquareRect } from "./geometry";
 
 const QUALITY = 0.92;
 
-/** Crops the photo to `rect`, or to its centre without one. A photo of unknown size is returned unchanged. */
+/** Crops the photo to `rect`, by default to a centred square. A photo of unknown size is returned unchanged. */
 export async function applySquareCrop(
   selection: ImageSelection,
   rect?: CropRect | null,

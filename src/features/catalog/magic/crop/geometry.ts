@@ -95,7 +95,7 @@ export function resistZoom(zoom: number, maxScale: number): number {
   return zoom < 1 ? zoom ** ZOOM_RESISTANCE : zoom;
 }
 
-/** Returns the part of the photo in the frame once it has settled, or null if the photo or frame has no size. */
+/** Returns the part of the photo that the frame will show once the photo has settled; null if either has no size. */
 export function cropRectOf(
   geometry: CropGeometry,
   source: Size,

@@ -8,7 +8,7 @@ type Outcome = {
   onError: (failure: { inputAssetId: string; message: string }) => void;
 };
 
-/** Edits photos: several at a time, but with only one edit per photo. After unmounting, results are not reported. */
+/** Edits several photos in parallel, each with one edit at a time. After unmounting, results are not reported. */
 export function useQuickImageOp(outcome: Outcome) {
   const [runningByAssetId, setRunning] = useState<ReadonlyMap<string, string>>(() => new Map());
   // A ref, since a second tap can come before the next render.

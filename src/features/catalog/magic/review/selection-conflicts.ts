@@ -24,7 +24,7 @@ const draftIn = ({ variants }: MagicFormState, { localId }: VariantDraft) =>
 const isBranch = ({ review }: Selection, branchId: number | null | undefined) =>
   review.lookups.branches.some(({ id }) => id === branchId);
 
-/** Whether the row replaces the variants by those of a preset. */
+/** Whether the row replaces the variants with those of a preset. */
 function appliesPreset({ current }: Selection, { kind, write }: MagicReviewRow): boolean {
   if (kind !== "preset") return false;
   const { presetId, variants } = write(current);

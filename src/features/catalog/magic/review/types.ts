@@ -111,7 +111,7 @@ export type MagicReviewRow = {
   error?: string;
   /** Ids of the rows that must be selected together with this one. */
   requires: string[];
-  /** The part of the form that the change depends on. */
+  /** Returns what the change affects. If the user has edited that since the proposal, the change is not applied. */
   read: (state: MagicFormState) => unknown;
   write: (state: MagicFormState) => MagicFormState;
 };

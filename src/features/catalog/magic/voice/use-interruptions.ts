@@ -24,7 +24,7 @@ export function useInterruptions(interrupt: (isBack: boolean) => boolean) {
       AppState.addEventListener("change", (next) => {
         if (next !== "active") tell(false);
       }),
-      // Only Android reports that the app has lost focus while it is still visible.
+      // On Android, the state stays "active" while the notification panel is open: only "blur" reports it.
       ...(Platform.OS === "android" ? [AppState.addEventListener("blur", () => tell(false))] : []),
       BackHandler.addEventListener("hardwareBackPress", () => tell(true)),
     ];

@@ -64,8 +64,8 @@ type AccountingMoneyCellProps = { value: FinanceMoneyValue; bold?: boolean; capt
 const EMPTY = "—";
 
 /**
- * The largest amount of the table, if known. All rows use the font size that fits it, or the longest amounts would have
- * the smallest digits.
+ * The largest amount of the table, if known. All rows use the font size that fits it: otherwise, the longest amounts
+ * would have the smallest digits.
  */
 export const LargestAmount = createContext<FinanceMoneyValue>(0);
 
@@ -108,8 +108,8 @@ const FONT_SIZE = 13;
 const MIN_SCALE = 0.75;
 
 /**
- * Shrinks amounts that are too long for the column, since `adjustsFontSizeToFit` does not work on every platform. From
- * ten billion up, the digits also lose their equal widths, which take more room.
+ * Shrinks amounts that are too long for the column, since `adjustsFontSizeToFit` does not work on every platform.
+ * Amounts of more than 13 characters (ten billion and up) also do without equal-width digits, which take more room.
  */
 function digitsFor(length: number, fontScale: number) {
   const width = ACCOUNTING_AMOUNT_COLUMN_WIDTH / fontScale;

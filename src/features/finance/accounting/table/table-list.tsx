@@ -22,7 +22,7 @@ type AccountingTableListProps<Row extends { key: string }> = {
   paging?: Pages;
 };
 
-/** A virtualized table in a card, of which the heading, each row and the totals draw their own part. */
+/** A virtualized table that looks like one card: the heading, each row and the totals each draw a part of the card. */
 export function AccountingTableList<Row extends { key: string }>({
   rows,
   renderRow,
@@ -59,7 +59,7 @@ export function AccountingTableList<Row extends { key: string }>({
           <CardSlice isLast>{totals}</CardSlice>
         ) : null
       }
-      // Otherwise the visible rows keep their place, and a row just added above them stays out of sight.
+      // By default the list keeps the visible rows in place: a new row above them would stay out of sight.
       maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => paging && loadMore(paging)}

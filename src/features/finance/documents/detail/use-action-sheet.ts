@@ -36,7 +36,7 @@ export function useActionSheet<Variables, Result>({
     setIsOpen(false);
   };
   const giveUp = () => {
-    // Only the response may have been lost: refetch, so that the user sees whether the action succeeded.
+    // Perhaps only the response was lost: refetch, so that the user sees whether the action succeeded.
     if (mutation.error) void invalidateFinance();
     close();
   };

@@ -42,7 +42,8 @@ function FilterForm<Filters extends FinanceFilterValues>({
   onApply,
   children,
 }: FilterFormProps<Filters>) {
-  // Only the changes made in this sheet. A copy of all filters would miss, and so undo, a search typed just before.
+  // Only the changes made in this sheet. A copy of all filters would undo a search that was typed just before, because
+  // its text reaches the route only after the sheet has opened.
   const [changes, setChanges] = useState<Partial<Filters>>({});
   const filters: Filters = { ...value, ...changes };
   const clear = () =>

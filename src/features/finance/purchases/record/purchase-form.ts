@@ -12,7 +12,7 @@ import type { PurchaseMagicState } from "../../form-magic/plan-purchase";
 
 export interface PurchaseValues extends PurchaseMagicState {
   chosenBranchId: number | null;
-  /** In whole percent, on every line. */
+  /** The VAT rate of every line, in whole percent. */
   taxRate: number;
   /** Whether the tax can be deducted from the tax on sales. */
   vatRecoverable: boolean;
@@ -36,7 +36,7 @@ export const EMPTY_PURCHASE: PurchaseValues = {
   receipt: "now",
 };
 
-/** Whether to ask the user before closing the form. `landedCostPolicy` alone is no reason to ask. */
+/** Whether closing the form would lose input. A changed `landedCostPolicy` alone does not count. */
 export function isPurchaseDirty({ landedCostPolicy: _, items, ...values }: PurchaseValues): boolean {
   return (
     items.length > 0 ||

@@ -10,7 +10,7 @@ const ARRIVAL = [
 
 type PurchaseReceiptFieldProps = Pick<PurchaseFormState, "values" | "change" | "mayReceive" | "receivesNow">;
 
-/** The choice whether the products are added to stock together with the invoice. */
+/** Lets the user choose whether the products are added to stock together with the invoice. */
 export function PurchaseReceiptField(props: PurchaseReceiptFieldProps) {
   const { values, change, mayReceive, receivesNow } = props;
   return (

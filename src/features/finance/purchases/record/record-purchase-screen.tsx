@@ -52,7 +52,7 @@ function OpenPurchase() {
       const business = holdBusiness();
       setBusy(true);
       try {
-        // Tests the connection with a harmless request: if it fails, nothing is sent and the draft stays.
+        // First test the connection with a harmless request: if it fails, the purchase is not sent and the draft stays.
         await sessionBusiness((await getStoredAuthToken()) ?? "");
         business.assertSame();
         // Before sending, not after: if the app is killed in between, a restored draft could record the purchase twice.
@@ -165,7 +165,7 @@ const GOODS_ARE_IN =
   "کالاها به موجودی انبار اضافه شدند؛ فقط مبلغ فاکتور پس از تأیید مدیر در حساب‌ها ثبت می‌شود.";
 const CHOOSE_LATER = "برای ثبت رسید انبار دسترسی ندارید؛ «هنوز نرسیده» را انتخاب کنید.";
 
-/** Codes for denied access to the shop's accounting or data, not for a missing permission for stock receipts. */
+/** `isForbidden` is also true for these codes, but they concern the shop's accounting or data, not stock receipts. */
 const OTHER_REFUSALS = ["ACCOUNTING_NOT_ACTIVE", "DATA_SCOPE_DENIED"];
 
 const lacksReceiptRight = (error: unknown) =>

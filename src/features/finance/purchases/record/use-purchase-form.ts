@@ -33,7 +33,7 @@ export function usePurchaseForm(keepsDraft: boolean) {
     value: useMemo(() => ({ values, currencyCode, day: todayIso() }), [values, currencyCode]),
     isEmpty: !isDirty || !keepsDraft,
     onRestored: (restored) => {
-      // The draft's amounts are in its own currency: between rial and toman, they would be off by a factor of ten.
+      // Ignore a draft in another currency: between rial and toman, its amounts would be off by a factor of ten.
       if (restored.currencyCode !== currencyCode) return;
       const { daysAgo } = restored.values;
       // `daysAgo` counts from the day of the draft: after midnight, a picked date is further back.

@@ -13,7 +13,7 @@ type ReportBarRowProps = {
   title: string;
   subtitle?: string;
   amount?: FinanceMoneyValue;
-  /** In place of the amount. */
+  /** Shown instead of the amount. */
   count?: string;
   amountTone?: AmountTone;
   /** Length of the bar, as a fraction of the longest one; undefined for no bar. */
@@ -22,7 +22,7 @@ type ReportBarRowProps = {
   share?: number;
   onPress?: () => void;
   separator?: boolean;
-  /** For totals. */
+  /** Highlights the row, for totals. */
   emphasis?: boolean;
   accessibilityLabel?: string;
 };

@@ -35,7 +35,7 @@ export function useReportPeriod(text: string) {
     range,
     /** Only the dates, for requests and query keys: periods with the same dates share one cached report. */
     days: daysOf(range),
-    /** True while the fiscal year's dates load: until then, `range` is the calendar year. */
+    /** True while the fiscal year's dates load; meanwhile, `range` is the Persian calendar year. */
     isProvisional: isFiscalYear && isPending,
   };
 }

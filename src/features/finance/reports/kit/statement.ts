@@ -38,7 +38,7 @@ export function groupStatement(rows: readonly FinancialStatementRow[]) {
   return { sections, byKey, totals };
 }
 
-/** Puts deeper rows under the heading before them. A heading without such rows becomes an ordinary row. */
+/** Puts deeper rows under the heading before them. A heading without such rows becomes the only row of its block. */
 export function nestStatementRows({ rows }: Pick<StatementSection, "rows">): StatementBlock[] {
   const blocks: StatementBlock[] = [];
   for (const row of rows) {

@@ -29,7 +29,7 @@ function Accounts({ selectedId, types = CASH_AND_BANK_TYPES, showBalances = true
   const query = useMoneyAccounts();
   return (
     <PickerList
-      // Once accounts are loaded, a failed refetch must not replace the list or its empty state with an error.
+      // Once accounts are loaded, an empty list means that none is of these types, even if a refetch failed.
       query={query.accounts.length > 0 ? { ...query, error: null } : query}
       rows={query.accounts.filter(({ type }) => types.includes(type))}
       keyOf={({ id }) => id}

@@ -12,7 +12,7 @@ export function LedgerScope({ children }: { children: ReactNode }) {
   const known = useLedgerCurrency();
   const { isFetching, isFetched } = useMoneyAccounts({ enabled: known === undefined });
   return (
-    // Null disables money fields, so it is only for the first request: a refetch must not interrupt the user's typing.
+    // Null disables money fields. So only the first request sets it: a refetch must not interrupt the user's typing.
     <MoneyScope currency={known ?? (isFetching && !isFetched ? null : known)}>
       <CurrencyChangeNotice key={businessId} />
       {children}
@@ -20,7 +20,7 @@ export function LedgerScope({ children }: { children: ReactNode }) {
   );
 }
 
-/** Warns the user when the currency changes: an amount that was already typed would now be in the new one. */
+/** Warns the user when the currency changes: an amount that was already typed now counts in the new currency. */
 function CurrencyChangeNotice() {
   const { moneyReady, businessCurrencyCode, businessCurrencySymbol: label } = usePriceFormatter();
   const code = moneyReady ? businessCurrencyCode : null;

@@ -1,6 +1,6 @@
 import type { ActivityItem, ActivityKind } from "./recent-activity";
 
-/** Incomes have no filter of their own: they are only listed under "همه" (all). */
+/** There is no filter for incomes: they are only listed under "همه" (all). */
 export type ActivityFilter = "all" | "RECEIPT" | "PAYMENT" | "EXPENSE";
 
 const KIND_LABELS: Record<ActivityKind, string> = {

@@ -80,7 +80,7 @@ const methodOf = (line: VoucherLine) => line.methodLabel || TREASURY_METHOD_LABE
 
 const joined = (...parts: (string | null | undefined)[]) => parts.filter((part) => part?.trim()).join(" · ");
 
-/** Newest first; on one day, what was recorded last comes first. */
+/** Returns both lists as one, newest date first. Within a date, the document recorded last comes first. */
 export function mergeActivity(
   vouchers: readonly TreasuryVoucher[],
   expenses: readonly ExpenseDocument[],

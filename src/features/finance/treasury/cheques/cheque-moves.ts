@@ -30,7 +30,7 @@ const MOVE_LABELS: Readonly<Partial<Record<string, string>>> = {
   "ISSUED:ISSUED>BOUNCED": "برگشت خورد",
 };
 
-/** Statuses closer to a cheque's payment, most preferred first: if possible, the main button moves to one of them. */
+/** The steps towards a cheque's payment. The main button offers the first of these that is possible. */
 const TOWARDS_MONEY: readonly ChequeStatus[] = ["DEPOSITED", "CLEARED", "PAID"];
 
 export function chequeMoveLabel(direction: string, from: string, to: string, fallback: string): string {
@@ -44,7 +44,7 @@ export function chequeMovesFromActions(cheque: Cheque, actions: readonly ChequeA
   return actions.map((action) => toMove(cheque, action));
 }
 
-/** Returns the possible moves from the app's own table, for a cheque that came without `actions`. */
+/** Returns the possible moves by the app's own table. Only tests use this: screens offer what the service allows. */
 export function nextChequeMoves(cheque: Cheque & Pick<ChequeRecord, "kind">): ChequeMove[] {
   return chequeActionsFrom(cheque.kind, cheque.status, cheque.direction).map(
     ({ to: toStatus, action, account, accountRequired, reasonRequired, destructive, help }) =>

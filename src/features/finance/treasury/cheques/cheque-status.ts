@@ -21,7 +21,10 @@ export function chequeStatusTone(status: string): ChequeStatusTone {
   return TONES[status] ?? "closed";
 }
 
-/** True while money is still to come in or go out, unless the cheque bounced. Only then does the due date matter. */
+/**
+ * Whether the cheque is still expected to be paid. False once it is paid, bounced, passed on, returned or cancelled:
+ * then its due date no longer matters.
+ */
 export function isChequeWaiting(status: string): boolean {
   return chequeStatusTone(status) === "waiting";
 }

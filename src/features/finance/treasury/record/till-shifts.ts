@@ -14,7 +14,7 @@ export interface TillShift {
   openedDay: string;
 }
 
-/** An open shift that cannot take the transfer now. */
+/** An open shift that a transfer cannot be booked to now, with the reason. */
 export interface UnavailableTillShift {
   posId: string;
   posName: string;
