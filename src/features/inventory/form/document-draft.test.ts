@@ -1,5 +1,8 @@
+import { act, renderHook, waitFor } from "@testing-library/react";
+import { formDraftKey, formDraftStore } from "@/ui/form/form-draft-store";
 import { parseInventoryDocumentDraft } from "./document-draft";
 import { documentToEdit, isEditedDocumentChanged } from "./document-form";
+import { useDocumentForm } from "./use-document-form";
 
 test("a draft of an older version keeps what is still of use", () => {
   const draft = parseInventoryDocumentDraft({
@@ -49,4 +52,18 @@ test.each([
   ["a line more", { items: [plate, plate] }, true],
 ])("whoever leaves a receipt is asked when they have changed %s", (_, change, isAsked) => {
   expect(isEditedDocumentChanged({ ...documentToEdit(receipt), ...change }, receipt)).toBe(isAsked);
+});
+
+test("a count stays as its user left it when a colleague who may only correct the stock opens the form", async () => {
+  const key = formDraftKey("inventory-document:create", null);
+  const count = { documentType: "COUNT", items: [{ ...plate, value: "20" }] };
+  await formDraftStore.write(key, count, { version: 1, revision: 0 });
+  const { result, unmount } = renderHook(() =>
+    useDocumentForm({ mode: "create", initialType: "ADJUSTMENT_IN", types: ["ADJUSTMENT_IN", "WASTE"] }),
+  );
+  await waitFor(() => expect(result.current.isHydrated).toBe(true));
+  expect(result.current.document).toMatchObject({ documentType: "ADJUSTMENT_IN", items: [] });
+  act(() => result.current.form.setState({ description: "شکسته" }));
+  unmount();
+  expect(await formDraftStore.read(key, { version: 1 })).toEqual(count);
 });

@@ -34,8 +34,11 @@ export function useDocumentForm(options: DocumentFormOptions) {
     mode === "create"
       ? isNewDocumentChanged(document, initialType)
       : isEditedDocumentChanged(document, initialData);
+  // Users who may only correct the stock have their own draft: a colleague's count must not become an addition.
+  const [isCorrecting] = useState(types?.includes("COUNT") === false);
+  const scope = inventoryDocumentDraftScope(mode, initialData?.id);
   const draft = useFormDraft({
-    scope: inventoryDocumentDraftScope(mode, initialData?.id),
+    scope: isCorrecting ? `${scope}:corrections` : scope,
     value: document,
     active: isHydrated,
     // Store no draft of an unchanged document: restored later, it would hide what colleagues have changed since.
@@ -54,16 +57,14 @@ export function useDocumentForm(options: DocumentFormOptions) {
         countStartedAt: isCount ? restored.countStartedAt : null,
         filled: restored.filled ?? filled,
       }));
-      // Switch to `initialType` if the user asked for it and the draft has no lines or started count, or if this user
-      // may not create the draft's type: a colleague with more permissions may have started the draft.
+      // Switch to `initialType` if the user asked for it and the draft has no lines or started count.
       const isBare = restored.items.length === 0 && form.getState().countStartedAt === null;
-      if (initialType && ((isTypeAsked && isBare) || types?.includes(restored.documentType) === false))
-        chooseType(form, initialType);
+      if (initialType && isTypeAsked && isBare) chooseType(form, initialType);
       showDraftRestored();
     } else if (restored) void clear();
     setRecordedBranchId(form.getState().branchId);
     setIsHydrated(true);
-  }, [form, isHydrated, status, restored, clear, mode, initialType, isTypeAsked, types, initialData]);
+  }, [form, isHydrated, status, restored, clear, mode, initialType, isTypeAsked, initialData]);
 
   return { form, document, isHydrated, isChanged, recordedBranchId, draft };
 }
