@@ -57,11 +57,11 @@ const isStarted = ({ completed, createdVariants }: EditSaveProgress) =>
 
 /**
  * Whether the form can no longer be corrected, but only saved as it is: a variant was created, stock was adjusted, or a
- * preset was bound or detached. Fields can simply be sent again with other values.
+ * preset was bound. Fields can simply be sent again with other values.
  */
 const isBound = ({ completed, createdVariants }: EditSaveProgress) =>
   createdVariants.size > 0 ||
-  [...completed].some((step) => /^(detach|preset|increase|decrease|default-inventory)/.test(step));
+  [...completed].some((step) => /^(preset|increase|decrease|default-inventory)/.test(step));
 
 /** Returns the fields that at least one attempt sent with another value than the form was filled with. */
 const fieldsSent = (attempts: (object | null | undefined)[], filled: object) =>
@@ -175,7 +175,8 @@ export class ProductEditing {
     }
     this.progress = {
       signature,
-      completed: new Set(),
+      // A product that has left its preset must not be detached again.
+      completed: new Set(held?.completed.has("detach") ? ["detach"] : []),
       unanswered: new Map(),
       createdVariants: new Map(),
       unansweredVariants: new Map(),

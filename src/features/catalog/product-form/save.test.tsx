@@ -199,6 +199,20 @@ describe("a saved product", () => {
     expect(preset.productIds).toEqual([]);
   });
 
+  test("can be corrected once it has left its preset", async () => {
+    variantWordsOf(app.service.at("naroon")).presets[0].productIds.push(1);
+    const { values, save, since } = await open(1);
+    const [red, ...others] = values.variants;
+    const withCode = (barcode: string) => ({ variants: [{ ...red, price: 7, barcode }, ...others] });
+    const taken = shelf().products.find((one) => one.id === 4)?.variants[0].primaryBarcode ?? "";
+    await expect(save(withCode(taken), "detach-product")).rejects.toThrow("این بارکد برای کالای دیگری");
+    await expect(save(withCode("2000"), "write-to-preset")).rejects.toThrow("شیوه ذخیره قیمت");
+    await save(withCode("2000"), "detach-product");
+    expect(writes(since).filter((call) => call.endsWith("detach-product"))).toHaveLength(1);
+    const [saved] = shelf().products.find((one) => one.id === 1)?.variants ?? [];
+    expect(saved).toMatchObject({ primaryBarcode: "2000", prices: [{ price: 7 }] });
+  });
+
   test.each([
     ["the reply was lost", { lost: true }, 2],
     ["the request was lost", { refuse: { status: 504 } }, 2],
