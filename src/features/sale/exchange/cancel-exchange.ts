@@ -56,7 +56,7 @@ export async function cancelExchange(): Promise<void> {
   if (sold === null || sale.exchange !== exchange) return;
   if (sold.length === 0) return sale.cancelExchange();
   const left = sale.items.flatMap((line) => {
-    const quantity = line.quantity - quantityIn(sold, line.variantId);
+    const quantity = Number((line.quantity - quantityIn(sold, line.variantId)).toFixed(3));
     return quantity > 0 ? [{ ...line, quantity }] : [];
   });
   if (left.length > 0) {
