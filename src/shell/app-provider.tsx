@@ -32,7 +32,7 @@ export function AppProvider({ children }: { children: ReactNode }) {
       <GestureHandlerRootView
         style={{ flex: 1 }}
         onStartShouldSetResponderCapture={notePress}
-        // In a browser, presses in a `Modal` reach the root only as this event: its element is outside the root's.
+        // In a browser, a `Modal` is rendered outside this view's element: its taps reach this view only as this event.
         onPointerDown={notePress}
         {...noticeSwipes}
       >

@@ -42,7 +42,7 @@ export function BusinessGuard({ children }: { children: ReactNode }) {
       }
       failedLoads.current = 0;
       if (useBusinessStore.getState().currentBusinessId) setChecking(false);
-      // Replaces all screens: if this guard stayed below the business selection, it would open it again and again.
+      // Replaces all screens: a guard left below the business selection would open the selection again and again.
       else replaceWithOnboarding("select-business");
     };
     void check();

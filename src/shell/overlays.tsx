@@ -10,8 +10,8 @@ import { SettingsOverlays } from "@/features/settings/settings-overlays";
 import { audioSession } from "@/media/sound/audio-session";
 
 /**
- * The sheets that any screen can open, grouped by feature. Also starts the WebSocket connection and the audio session,
- * which are not needed before the first screen is shown.
+ * The sheets that any screen can open, grouped by feature. Also starts what is not needed before the first screen is
+ * shown: the WebSocket connection, the background work of the chats and the audio session.
  */
 export function AppOverlays() {
   useEffect(() => startChatRunSync(queryClient), []);

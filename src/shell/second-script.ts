@@ -18,10 +18,10 @@ export {
 } from "@/features/bank-terminals/context";
 export { AppOverlays } from "./overlays";
 
-/** Returns all screens. A function, so that they are not listed on import: only web builds get screens from here. */
+/** Loads a screen by its path: `screens()(path)`. A function, since only web builds need the list of all screens. */
 export const screens = () => require.context("../app", true, /\.tsx$/);
 
-/** Runs the modules that most screens import. Call this when the app is idle, or the first tap has to wait for them. */
+/** Runs the modules that most screens import. Call this when idle: otherwise the first tap has to wait for them. */
 export const readAhead = () => [
   screens(),
   branchKeys,

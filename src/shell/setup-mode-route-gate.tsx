@@ -17,8 +17,8 @@ type ScreenNavigation = {
 };
 
 /**
- * While a shop is being set up, redirects all other screens to the setup chat. If the shop has a sandbox that the user
- * should enter first, redirects to the landing screen, which enters it.
+ * While a shop is being set up, redirects all screens that are not part of the setup to the setup chat. If the shop has
+ * a sandbox that the user should enter first, redirects to the landing screen, which enters it.
  */
 export function SetupModeRouteGate({
   routeName,

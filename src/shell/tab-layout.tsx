@@ -44,7 +44,7 @@ export function TabLayout() {
       <BusinessGuard>
         <Tabs
           initialRouteName="dashboard"
-          // If the tabs were opened above another page, going back retraces the visited tabs down to that page.
+          // If the tabs were opened above another page, going back leads through the visited tabs to that page.
           backBehavior={isLowest ? "initialRoute" : "history"}
           tabBar={(bar) => <TabBar {...bar} />}
           screenOptions={{

@@ -5,8 +5,8 @@ const REMOTE = /^https?:\/\//i;
 
 /** Saves a picture to the phone's photo library. Asks only for permission to add pictures, not to read them. */
 export async function saveImageToGallery(location: string): Promise<void> {
-  // Imported on first use, because the module throws in a browser. The legacy API, because the newer one reads back the
-  // pictures that it adds, which needs more permissions.
+  // Imported on first use, because the module throws in a browser. This is the legacy API, because the newer one reads
+  // back the pictures that it adds, which needs more permissions.
   const { requestPermissionsAsync, saveToLibraryAsync } = await import("expo-media-library/legacy");
   const access = await requestPermissionsAsync(true);
   if (!access.granted) {

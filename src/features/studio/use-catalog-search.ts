@@ -21,7 +21,7 @@ export function useStudioCatalogSearch(text: string, enabled = true) {
   if (shown !== search && !products.isPlaceholderData) setShown(search);
   return {
     ...products,
-    /** Whether the displayed results belong to a search. The text field may already contain newer text. */
+    /** Whether a search text filtered the displayed results. The text field may already contain newer text. */
     isNarrowed: shown !== "",
   };
 }

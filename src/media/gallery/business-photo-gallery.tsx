@@ -28,7 +28,7 @@ type BusinessPhotoGalleryProps = {
   onEndReached?: () => void;
   onPhotoPress?: (photo: BusinessGalleryPhoto) => void;
   emptyLabel?: string;
-  /** Set this if the gallery is in a bottom sheet, or dragging the list conflicts with dragging the sheet. */
+  /** Set this in a bottom sheet: otherwise dragging the list conflicts with dragging the sheet. */
   sheetAware?: boolean;
 };
 

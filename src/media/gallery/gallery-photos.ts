@@ -28,7 +28,7 @@ const numberOf = (value: unknown) => (typeof value === "number" ? value : undefi
 const textsOf = (value: unknown) =>
   Array.isArray(value) ? value.filter((entry) => typeof entry === "string") : undefined;
 
-/** Returns null if the record has no id, or neither a URL nor a storage key. */
+/** Returns null if the record has no id, or neither `url` nor `objectAddress`. */
 export function normalizePhotoRecord(value: unknown): BusinessGalleryPhoto | null {
   const record = asRecord(value) ?? {};
   const given = [record.id, record.assetId].find((id) => typeof id === "string" || typeof id === "number");
@@ -81,7 +81,7 @@ export function flattenBusinessGalleryPages(
   return [...photos.values()];
 }
 
-/** Returns an empty text if the picture has no URL that can be shown. */
+/** Returns an empty string if the picture has no URL that can be shown. */
 export function resolveBusinessGalleryPhotoUrl(
   photo: BusinessGalleryPhoto,
   variant: "thumbnail" | "full" = "thumbnail",

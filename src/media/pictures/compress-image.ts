@@ -25,7 +25,7 @@ export async function loadWithin(
   return context.renderAsync();
 }
 
-/** Saves as PNG or JPEG. A PNG must stay a PNG: as a JPEG, a cut-out would get a black background. */
+/** Saves as PNG or JPEG. Set `isPng` if the picture was a PNG: in a JPEG, transparent parts would turn black. */
 export async function saveImage(image: ImageRef, compress: number, isPng: boolean) {
   const format = isPng ? SaveFormat.PNG : SaveFormat.JPEG;
   const { uri, width, height } = await image.saveAsync({ compress, format });

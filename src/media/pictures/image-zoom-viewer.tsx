@@ -22,7 +22,7 @@ type ImageZoomViewerProps = {
   previewUri?: string;
   aspectRatio?: number;
   title?: string;
-  /** Below the image, above the hint. */
+  /** Shown at the bottom of the screen, above the hint on how to zoom and close. */
   caption?: string;
   accessibilityLabel?: string;
   onClose: () => void;

@@ -9,7 +9,7 @@ import {
 import { permissionDeniedText } from "@/ui/phone-settings";
 import { compressImage } from "./compress-image";
 
-/** A picture that was picked or taken on the phone, ready to upload. */
+/** A picture that was picked or taken on the phone. Already compressed, unless `deferCompression` was set. */
 export type ImageSelection = {
   uri: string;
   fileName: string;

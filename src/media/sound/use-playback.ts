@@ -6,7 +6,7 @@ import { audioSession } from "./audio-session";
 
 type Release = () => Promise<void>;
 
-/** One player's hold on the "playback" audio mode. If that cannot be set, the recording plays in the current mode. */
+/** One player's hold on the "playback" audio mode. If setting it fails, the recording plays in the current mode. */
 function createClaim() {
   let held: Promise<Release | null> | null = null;
   return {

@@ -21,7 +21,7 @@ function textsOf(value: unknown): string[] | undefined {
 const namesAsset = (record: Rest) =>
   Boolean(record && (record.asset || record.assetId || record.objectAddress || record.url));
 
-/** Reads the service's record of an uploaded file. Some services wrap it once more, in `data` or `data.payload`. */
+/** Reads the service's record of an uploaded file, which may also be nested in `data` or `data.payload`. */
 export const readAsset =
   (localName: string): Read<AssetInfo> =>
   (sent) => {
@@ -33,7 +33,7 @@ export const readAsset =
     return describeAsset(id, payload, asset, localName);
   };
 
-/** Returns the id of a file as a text: the service may send a number. */
+/** Returns the id of a file as a string: the service may send a number. */
 const idOf = (value: unknown) => textOf(typeof value === "number" ? String(value) : value);
 
 function describeAsset(id: string, payload: NonNullable<Rest>, asset: Rest, localName: string): AssetInfo {

@@ -18,7 +18,7 @@ export const isAwaitingConnection = (localId: string) => awaitingConnection.has(
 
 /**
  * Uploads a file. If it is already being uploaded, returns that upload: a voice message takes over the composer's
- * attachments, some of which may still be in progress.
+ * attachments, some of which may still be uploading.
  */
 export function startAttachmentUpload(
   key: string,

@@ -31,7 +31,7 @@ type LocalUpload = { uri: string; name: string; mimeType?: string };
 
 type UploadFileOptions = {
   signal?: AbortSignal;
-  /** Without a limit, the upload times out only after a long time without any progress. */
+  /** By default, the upload times out only after a long time without progress or a response. */
   timeoutMs?: number;
   /** Called with the fraction that has been sent, from 0 to 1. */
   onProgress?: (sent: number) => void;

@@ -8,8 +8,9 @@ type Try = {
 
 type RecoveryOptions = {
   signal: AbortSignal;
-  /** `stallMs`: the longest time without upload progress. `responseMs`: the longest wait for the response, after it. */
+  /** The longest time without upload progress. */
   stallMs?: number;
+  /** The longest wait for the response, once the whole file has been sent. */
   responseMs?: number;
   retryDelaysMs?: readonly number[];
   isRetryable: (error: unknown) => boolean;

@@ -12,7 +12,7 @@ export function rememberUploadedAttachment(uri: string, assetInfo: AssetInfo) {
 
 export const getUploadedAttachment = (assetId: string) => uploaded.get(assetId);
 
-/** Returns the files of a message that was just sent, with their local URIs: the server may not have its copies yet. */
+/** Returns the files of a message that was just sent, with local URIs: the server's copies may not be available yet. */
 export function localMessageAssets(assetIds: readonly string[]): MessageAsset[] {
   const now = new Date().toISOString();
   return assetIds.flatMap((id) => {

@@ -23,7 +23,7 @@ type CreateSaveProgress = StockProgress & { signature: string; product: SavedPro
 
 export const OWN_STOCK = "default";
 
-/** Returns the product's own stock in the form of a variant, because the same rules apply to it. */
+/** Wraps the product's own stock in a variant, because the same rules apply to it as to the stock of variants. */
 export function ownStockOf(payload: ProductSavePayload, id?: number): VariantDraft {
   return {
     localId: OWN_STOCK,

@@ -14,7 +14,7 @@ export type DiscountUnit = "percent" | "amount";
 
 export const percentText = (percent: number) => (percent > 0 ? String(roundToPrecision(percent, 2)) : "");
 
-/** "۱۲٫۵" and "۱۲/۵" are twelve and a half, as everywhere in the app. */
+/** Reads both "۱۲٫۵" and "۱۲/۵" as 12.5, as everywhere in the app. */
 export const readPercent = (text: string) => Number(parseQuantityDraft(text).draft) || 0;
 
 export function amountText(percent: number, basePrice: number, precision: number): string {

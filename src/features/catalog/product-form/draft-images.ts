@@ -9,7 +9,7 @@ import type { ProductSavePayload } from "./save-payload";
 export const PRODUCT_IMAGE_TYPES = ["PRODUCT", "BANNER", "SLIDER", "OTHER"] as const;
 export type ProductImageType = (typeof PRODUCT_IMAGE_TYPES)[number];
 
-/** One picture of the form, already on the server. The first of the list is the product's main image. */
+/** An image in the form, already on the server. The first one in the list is the product's main image. */
 export type DraftImage = {
   assetId: string;
   uri: string;

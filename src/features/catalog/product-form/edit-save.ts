@@ -120,7 +120,7 @@ export class ProductEditing {
   private async changesOf(payload: ProductSavePayload): Promise<Partial<ProductSavePayload>> {
     const changes = mergeEdits(payload, this.untouched, {}, fieldsSent(this.unanswered, this.untouched));
     if (!changes.imageAssets) return changes;
-    // The server replaces its list with this one, so include images that the studio has added there meanwhile.
+    // The server replaces its list with this one, so include images added there meanwhile, for example by the studio.
     const known = [this.untouched, payload, ...this.unanswered].flatMap((one) => one.imageAssetIds ?? []);
     const { assets } = await fetchProduct(this.before.product.id);
     const joined = loadDraftImages(assets).filter(({ assetId }) => !known.includes(assetId));
@@ -180,7 +180,8 @@ export class ProductEditing {
       unanswered: new Map(),
       createdVariants: new Map(),
       unansweredVariants: new Map(),
-      // A price changed back after a failed save must go where that save sent the new one: to the preset or product.
+      // If the user undoes a price change after a failed save, the old price must be sent to the same place as the new
+      // one was: the preset or the product.
       linkedMode: linkedPresetPriceMode ?? (this.unanswered.length > 0 ? held?.linkedMode : undefined),
     };
     return this.progress;
@@ -332,7 +333,7 @@ class EditRun {
     await this.step("default-price", async () => {
       if (linkedMode && variantId) return this.writeVariantPrice({ variantId, ...figures });
       if (price !== undefined && !(replaceCurrency && variantId)) {
-        // This request needs both figures, so fetch the latest value of the one that the user did not change.
+        // This request needs both price and discount, so fetch the latest value of the one that was not changed.
         const { prices } = await fetchProduct(this.productId);
         const latest = priceFigures(prices.find(({ currency }) => currency.id === currencyId));
         const merged = mergeEdits({ price, discountPercent }, saved ?? {}, latest ?? figures, sentBefore);

@@ -44,7 +44,7 @@ function comparable(values: ProductFormValues, furtherBarcodes: readonly string[
     values.nationalId.trim(),
     values.nationalIdType,
     hasPrice ? values.price : null,
-    // In a new product, currency, discount and unit alone are not worth asking about unsaved changes.
+    // If only currency, discount or unit are set in a new product, leaving it needs no question about unsaved changes.
     isNew ? null : [hasPrice ? values.currencyId : 0, baseDiscountOf(values), values.unitId],
     values.barcode.trim(),
     sorted(furtherBarcodes),

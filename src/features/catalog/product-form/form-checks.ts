@@ -30,7 +30,7 @@ const PRICE_MISSING = "قیمت فروش را وارد کنید";
 
 /**
  * Finds a missing price. No request can delete a price: if the user clears a saved one, it would silently stay on the
- * server, as would the prices of variants that follow it. Nor can a discount be saved without a price.
+ * server, as would the variants' prices that were cleared with it. Nor can a discount be saved without a price.
  */
 export function findPriceProblem(
   values: ProductFormValues,

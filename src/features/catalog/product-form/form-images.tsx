@@ -23,7 +23,7 @@ import type { ProductFormState } from "./use-product-form";
 
 const MAX_PICKED = 10;
 
-/** Warns about a photo with a low resolution. Returns false, with an error message, if it is too small to use. */
+/** Shows a warning if the photo's resolution is low. If it is too small to use, shows an error and returns false. */
 function isLargeEnough(photo: ImageSelection): boolean {
   const { ok, error, warnings } = checkProductImageSize(photo);
   const [text1 = error] = warnings;

@@ -140,7 +140,8 @@ export const basePricingOf = (values: Pricing) => ({
 
 /**
  * Changes the base price or discount, also in the variants that had the old one or none. `opened` is the form as it was
- * when the price sheet opened: while "120000" is typed, a variant with its own price of 12000 must not start to follow.
+ * when the price sheet opened: while the user types "120000", the base price is briefly 12000, and a variant with its
+ * own price of 12000 must not change too.
  */
 export function withBasePricing(
   values: ProductFormValues,
@@ -171,8 +172,8 @@ export function withBasePricing(
 }
 
 /**
- * If the user changed variants since `before`, and all active ones now have the same price and discount, the product
- * gets these too: there the user sees them and can change them back.
+ * If variants were added or repriced since `before`, and all active ones now have the same price and discount, the
+ * product gets these too: there the user sees them and can change them back.
  */
 export function withSharedPricing(
   values: ProductFormValues,

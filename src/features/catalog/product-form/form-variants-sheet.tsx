@@ -35,8 +35,8 @@ export function FormVariantsSheet({
   if (isOpen && !opened) setOpened(values.variants);
   if (!isOpen && opened) setOpened(undefined);
   /**
-   * Updates a variant's images: some may have been edited or removed in the form while the sheet was open, or while it
-   * was closed and kept new variants that were not confirmed yet.
+   * Updates a variant's images: the form's images may have been edited or removed while the sheet was open, or while it
+   * was closed with new variants that the user had not confirmed yet.
    */
   const withLatestImages = (variant: VariantDraft, { variants, images }: ProductFormValues) => {
     const [before, now] = [opened, variants].map((list) =>

@@ -31,7 +31,7 @@ export type ProductImagePickerProps = {
   isUploading: boolean;
 };
 
-/** The pictures of a product, and what can be done with each. */
+/** The images of a product, with a preview and the actions for each image. */
 export function ProductImagePicker(props: ProductImagePickerProps) {
   const { images, onPickImage, isUploading, onQuickImageOp, quickImageOpRunning } = props;
   const [actionsKey, setActionsKey] = useState<string | null>(null);

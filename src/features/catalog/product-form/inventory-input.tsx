@@ -17,7 +17,7 @@ const PLACEHOLDERS: Record<UnitType, string> = {
   VOLUME: "حجم",
 };
 
-/** Decimals are allowed unless the product is known to be counted in pieces: its unit may be chosen later. */
+/** Allows decimals unless the unit is known to be pieces: the user may enter the stock before choosing a unit. */
 export const quantityMode = (unitType: UnitType | null | undefined) =>
   unitType === "COUNT" ? "integer" : "decimal";
 

@@ -55,7 +55,10 @@ type InventoryBottomSheetProps = {
   productId?: number;
   variantId?: number;
   fieldAccess?: ProductFieldAccess;
-  /** If undefined, the confirm button only closes the sheet: the caller already has the stock. */
+  /**
+   * Called by the confirm button once the minimum stock is saved. If undefined, the sheet then just closes: the parent
+   * already has the typed stock, or the user may not change the stock.
+   */
   onConfirm?: () => void;
   confirmLabel?: string;
   confirmDisabled?: boolean;

@@ -18,7 +18,7 @@ import { useSetInventoryLimits } from "./inventory-limits";
 const HELP =
   "وقتی موجودی قابل فروش به این عدد یا کمتر برسد، کالا در فهرست کمبود و پیغام روزانهٔ نقطهٔ سفارش می‌آید. تا وقتی این عدد ثبت نشود، برای این کالا هشداری ساخته نمی‌شود.";
 
-/** Lets the surrounding sheet save the typed value too, for example when it is confirmed. False if that failed. */
+/** Lets the surrounding sheet save the typed value, for example on confirmation. Resolves to false if that failed. */
 export type MinStockHandle = { save: () => Promise<boolean> };
 
 type MinStockFieldProps = {
@@ -27,7 +27,7 @@ type MinStockFieldProps = {
   /** If set, `productId` is ignored. */
   variantId?: number;
   branchId: number;
-  /** Null when none is stored; missing while it is not loaded. */
+  /** Null if none is stored or could be loaded. While it is undefined, the field's button is disabled. */
   storedMinStock: number | null | undefined;
   baseUnitLabel?: string;
   unitType?: UnitType | null;

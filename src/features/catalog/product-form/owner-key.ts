@@ -6,8 +6,8 @@ import { useAssetStore } from "@/media/uploads/asset-store";
 /**
  * Returns the key under which a form stores uploads, barcodes and studio images until the product is saved. Every new
  * product gets its own key, or it would start with what another one left behind. The key of a scanned product contains
- * its barcode: if the OS kills the app, scanning the product again restores its photos. Chats use the same stores, with
- * their plain ids as keys.
+ * its barcode: if the OS kills the app, scanning the product again restores its photos. The keys have a prefix because
+ * chats use the same stores, with their plain ids as keys.
  */
 export const productOwnerKey = (productId: number | undefined, scannedCode = generateUuidV7()) =>
   productId === undefined ? `new-product-${scannedCode}` : `product-${productId}`;

@@ -7,7 +7,7 @@ type PriceRow = NormalizedPrice | ProductPriceRow;
 
 const codeOf = (text: string | undefined) => text?.trim().toUpperCase();
 
-/** Picks one of a product's prices: the active one in this currency, else any active one, else the first. */
+/** A product can have a price per currency. Picks the active one in this currency, else any active, else the first. */
 export function pickPriceRow<Row extends PriceRow>(
   rows: readonly Row[] | undefined,
   currencyCode?: string,
@@ -38,7 +38,7 @@ function isSameAmount(one: number | undefined, other: number | undefined): boole
 const isSameDiscount = (one: PriceFigures, other: PriceFigures | undefined) =>
   isSameAmount(one.discountPercent ?? 0, other?.discountPercent ?? 0);
 
-/** Whether a save has to send a price, and whether that price takes the place of one in another currency. */
+/** Whether a save has to send a price, and whether that price replaces one in another currency. */
 export function planPriceSave(
   wanted: PriceFigures,
   saved: PriceFigures | undefined,

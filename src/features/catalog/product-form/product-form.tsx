@@ -32,7 +32,10 @@ type ProductFormProps = Omit<ProductFormOptions, "access"> & {
   extraAction?: (hasChanges: boolean) => ReactNode;
 };
 
-/** One form for new and saved products. Except for the minimum stock, the product only changes when it is saved. */
+/**
+ * One form for new and saved products. The product only changes when the form is saved, except for the minimum stock,
+ * and for the prices and stock in `summary`, which saves its own changes.
+ */
 export function ProductForm({ access = "full", summary, extraAction, ...options }: ProductFormProps) {
   const form = useProductForm({ ...options, access });
   const money = useInvalidFields();

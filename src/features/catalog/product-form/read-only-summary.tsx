@@ -50,7 +50,7 @@ export function ProductReadOnlySummary({ prices, stock = [], note }: ProductRead
       <View className="overflow-hidden rounded-2xl border border-border bg-surface">
         {rows.map(({ label, value, detail, onPress }, index) => (
           <SummaryRow
-            // Two variants may have the same name.
+            // The index keeps the keys unique: two variants may have the same name.
             // biome-ignore lint/suspicious/noArrayIndexKey: rows are never moved
             key={`${label}-${index}`}
             label={label}

@@ -42,7 +42,8 @@ export const signatureOf = (rows: readonly SpecInput[]) =>
 
 /**
  * Decides whether a reopened sheet keeps its unconfirmed rows (`parked`) or starts again from the product's specs
- * (`record`). It starts again if there are none, or if they contain no complete edit and the specs have changed.
+ * (`record`). It starts again if there are no such rows, or if the specs have changed since and the user has not edited
+ * the rows. Rows without a label or a value do not count as an edit.
  */
 export function resolveDraftOnOpen({
   parked,

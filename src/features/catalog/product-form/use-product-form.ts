@@ -71,7 +71,7 @@ export function useProductForm(options: ProductFormOptions) {
   const [isSaving, setIsSaving] = useState(false);
   /** A failed save may have saved some changes: even a form without edits can then differ from the saved product. */
   const [hasFailed, setHasFailed] = useState(false);
-  // A ref, since a second tap can come before the next render, or while the saved form slides away.
+  // Blocks a second tap before the next render. After a successful save it stays true, while the form slides away.
   const isBusy = useRef(false);
 
   const [ownerKey, setOwnerKey] = useState(() => productOwnerKey(initialData?.id, seedBarcode));

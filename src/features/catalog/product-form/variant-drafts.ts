@@ -41,7 +41,7 @@ export type VariantDraft = {
   readOnly?: boolean;
 };
 
-/** Whether the product is sold as variants. Removed ones do not count: they still load with it, but deactivated. */
+/** Whether the product is sold as variants. Removed variants do not count: they stay with the product, deactivated. */
 export const hasActiveVariant = (variants: readonly VariantDraft[]) => variants.some(({ active }) => active);
 export const isDeactivated = ({ id, active }: VariantDraft) => id !== undefined && !active;
 

@@ -68,7 +68,7 @@ export function ProductList({
   );
   const products = useMemo(() => {
     const items = pages.data?.pages.flatMap((page) => page.items) ?? [];
-    // If a product was added between the requests for two pages, the last one of the first page is on both.
+    // If a product was added between the requests for two pages, the last product of the first page is on both.
     return [...new Map(items.map((product) => [product.id, product])).values()];
   }, [pages.data]);
 

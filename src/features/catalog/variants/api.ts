@@ -61,7 +61,7 @@ type VariantChange<Input, Output> = {
   doneText?: string;
   /** No toast for an error: the sheet shows it itself. */
   isQuiet?: boolean;
-  /** Refetch `changedKeys` after an error too: the record may exist, after a lost reply or created by a colleague. */
+  /** Refetch `changedKeys` after an error too: the record may exist, as its reply was lost or a colleague made it. */
   mayExist?: boolean;
 };
 
@@ -183,8 +183,8 @@ export function useCreateVariantPreset() {
         find: async ({ name }: VariantPresetInput) =>
           (await fetchPresets(true)).filter((preset) => preset.name === name),
         send: createPreset,
-        // The service cannot change a preset. A changed input creates another one, which is rejected if its name is
-        // already taken.
+        // The service cannot change a preset. If the input was changed before the retry, another preset is created,
+        // or rejected if its name is taken.
         change: async (preset, input, sent) =>
           JSON.stringify(input) === JSON.stringify(sent) ? preset : createPreset(input),
       }),

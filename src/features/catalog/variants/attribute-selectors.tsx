@@ -116,7 +116,7 @@ export function AttributeKeySelector({
   );
 }
 
-/** Turns a label into a Latin name. A Persian one would leave nothing or only underscores: it gets a generated name. */
+/** Turns a label into a Latin name. If only underscores or nothing would remain, as of "رنگ", the name is generated. */
 export function machineNameOf(text: string): string {
   const name = text
     .toLowerCase()

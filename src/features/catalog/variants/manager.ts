@@ -91,7 +91,7 @@ export function openManager(product: ManagedProduct): ManagerState {
 
 /**
  * Returns the state for a sheet that was last closed with unsaved changes. They are kept only if the product has no
- * variants yet. Unsaved variants at the product's price then get its current price.
+ * variants yet. Variants with the product's old price or discount, or without their own, then get the current one.
  */
 export function reopenManager(
   left: ManagerState,
@@ -151,7 +151,7 @@ export function buildCombinations(state: ManagerState, product: ManagedProduct):
 function pricingOfNew(state: ManagerState, product: ManagedProduct) {
   if (state.preset) return {};
   const { fieldAccess, defaultPrice, defaultDiscountPercent } = product;
-  // After a batch price change, the product has the old price until the sheet is saved: use what the variants share.
+  // After a batch price change, the product has its old price until the sheet is saved: use the variants' shared price.
   const shared =
     fieldAccess.price && fieldAccess.discount && sharedPricingOf(state.variants, state.currencyId);
   return shared

@@ -13,7 +13,7 @@ const PLACEHOLDER = "انتخاب از الگو";
 
 type PresetPickerProps = { chosen: VariantPreset | undefined; onPick: (preset: VariantPreset) => void };
 
-/** Selects a preset: combinations saved for several products. Hidden if there are none: the chips work without it. */
+/** Selects a preset, which is a saved set of combinations. Hidden if there are none: the attribute chips are enough. */
 export function PresetPicker({ chosen, onPick }: PresetPickerProps) {
   const { data: presets = [], isLoading, isError, refetch } = useVariantPresets(false);
   const { colors } = useTheme();

@@ -84,7 +84,7 @@ export function hasVariantPricingChanged(a: VariantPricing, b: VariantPricing): 
 
 /**
  * Returns a variant with the price and discount that all active variants share in the product's currency. Undefined if
- * they differ, or for a single variant: its price is its own.
+ * they differ or have no price, or for a single variant: its price is its own.
  */
 export function sharedPricingOf(
   variants: readonly VariantDraft[],

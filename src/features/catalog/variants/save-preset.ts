@@ -112,7 +112,7 @@ const isKeyOf = (key: AttributeKey, { keyId, keyName }: VariantAttribute) =>
 const isValueOf = ({ id, value }: AttributeValue, attribute: VariantAttribute) =>
   (!attribute.valueId || id === attribute.valueId) && normalized(value) === normalized(attribute.value);
 
-/** Throws if the price or discount is invalid. So is a price in another currency: a preset has only one currency. */
+/** Throws if the price or discount is invalid, or if the price is in another currency: a preset has only one. */
 function checkPricing(variant: VariantDraft, currencyId: number | undefined, includeDiscount: boolean) {
   const { title, price, discountPercent } = variant;
   const isForeign = variant.currencyId !== undefined && variant.currencyId !== currencyId;

@@ -40,7 +40,10 @@ const isCompleteAttribute = ({ keyId, keyName, value }: VariantAttribute) =>
   normalizeVariantSelectionValue(keyName) !== "" &&
   normalizeVariantSelectionValue(value) !== "";
 
-/** False for variants that no selection changes: read-only ones, and those with only a title or with an unsaved key. */
+/**
+ * Whether the variant can be selected by its attributes. False for read-only variants, and for those with only a title,
+ * an unsaved key or an incomplete attribute.
+ */
 function isSelectableItem({ readOnly, isAttributeBased, attributes }: VariantDraft): boolean {
   return (
     !readOnly && isAttributeBased === true && !!attributes?.length && attributes.every(isCompleteAttribute)
@@ -80,7 +83,7 @@ export function getVariantSelectionCount(dimensions: VariantSelectionDimension[]
  * Replaces a product's variants with newly generated combinations. If the product has a variant with the same
  * combination, or had one since it was opened (`restorable`), that variant is kept, with its id, price and stock. If it
  * is inactive, it is activated again, unless the selection `before` already had it: then the user has deactivated it.
- * Variants that no selection changes (`isSelectableItem`) are never removed.
+ * Variants that cannot be selected by attributes (see `isSelectableItem`) are never removed.
  */
 export function reconcileVariantSelection(
   current: VariantDraft[],

@@ -26,7 +26,7 @@ type VariantCardProps = {
   imageUrl?: string;
 };
 
-/** One variant at a glance. */
+/** Shows the main data of a variant: title, attribute values, price and barcode. */
 export function VariantCard({ variant, onEdit, onDelete, readOnly = false, imageUrl }: VariantCardProps) {
   const { colors, isDark } = useTheme();
   const { title, active, barcode } = variant;

@@ -32,7 +32,10 @@ type VariantPricingCardProps = {
   onDelete: () => void;
 };
 
-/** A variant with its price and stock. If the shop has several branches, the stock is edited in the variant editor. */
+/**
+ * Edits a variant's price and stock. If the shop has several branches, or the current stock is not known, the stock is
+ * edited in the variant editor.
+ */
 export function VariantPricingCard({
   variant,
   currencyCode,

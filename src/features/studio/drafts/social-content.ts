@@ -16,7 +16,7 @@ export function contextsForSelectedImages(
     );
 }
 
-/** Replaces the product details of one picture, so that it never has two. */
+/** Replaces the product of one picture, so that no picture has two products. */
 export function replaceImageProductContext(
   contexts: readonly StudioProductContext[],
   imageId: string,

@@ -10,7 +10,7 @@ import { FreeEditor } from "./free/free-editor";
 import { SocialStudioEditor } from "./social/social-studio-editor";
 import { useGiveToProduct } from "./use-give-to-product";
 
-/** The studio without guided steps: the post and story editor, or the free editor with its rail of other tools. */
+/** The studio without guided steps: the post and story editor, or the free editor with all other tools. */
 export function StudioPage() {
   const key = useEditorKey(useBusinessStore(({ currentBusinessId }) => currentBusinessId));
   const { runId } = useEditorParams();
@@ -28,7 +28,7 @@ function StudioPageSession() {
   const leave = useSafeBack("/studio");
   const giveToProduct = useGiveToProduct(launch.sourceProductId);
   const isPost = launch.mode === "SOCIAL_CONTENT";
-  /** Set when the user continues from the free editor to a post. `photo` is the photo taken along, if any. */
+  /** Set when the user switches from the free editor to a post. `photo` is the free editor's photo, if it had one. */
   const [postOf, setPostOf] = useState<{ photo: StudioAsset | null } | null>(null);
 
   if (!isPost && !postOf) return <FreeEditor launch={launch} onBack={leave} onOpenPost={setPostOf} />;

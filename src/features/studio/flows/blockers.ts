@@ -18,6 +18,6 @@ export const operationBlocker = (
   label: string,
 ): string | null => (operation && isStudioOperationUsable(operation) ? null : `${label} فعلاً در دسترس نیست.`);
 
-/** Keeps a choice that the server still offers; otherwise the first one of the list, or "". */
+/** Returns `id` if the list contains it, else the first id of the list, or "" if the list is empty. */
 export const keepOrFirst = (id: string, list: readonly { id: string }[]): string =>
   (list.find((one) => one.id === id) ?? list[0])?.id ?? "";

@@ -67,7 +67,7 @@ test.each([
     { virtualModel: { modelPresetId: "sara", backgroundPresetId: "garden" } },
   ],
 ] as const)("%s", (_, choices, fields) => {
-  // Compare the JSON, like the idempotency key does: an empty field would make the same choices a new request.
+  // Compare as JSON, as the idempotency key does: an extra empty field would make the same choices a new request.
   expect(JSON.parse(JSON.stringify(buildStudioRunPayload({ ...ratio, ...choices })))).toEqual({
     ...fields,
     ...ratio,

@@ -15,7 +15,7 @@ type Preset = { id: string };
 
 type StudioRunChoices = {
   mode: StudioOperationType;
-  /** Width to height, as "4:5". */
+  /** Width to height, for example "4:5". */
   aspectRatio: string;
   options: StudioEditorOptions;
   productExample?: StudioExampleCard | null;

@@ -30,7 +30,7 @@ export function StudioVoicePromptButton({ onTranscript, disabled = false }: Stud
 
   useEffect(() => void ensurePermission(), [ensurePermission]);
   useEffect(() => {
-    // The user may have stopped before the recorder was ready: stop it as soon as it starts.
+    // Not done in `stop`: if the user stops before the recorder is ready, the recording must end as soon as it starts.
     if (isRecording && !isWanted) void stopRecording();
   }, [isRecording, isWanted, stopRecording]);
   const report = useEffectEvent((text: string) => {

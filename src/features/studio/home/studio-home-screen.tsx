@@ -95,7 +95,7 @@ export function StudioHomeScreen() {
   );
 }
 
-/** In a practice copy, shows the strip that says so, above everything else. */
+/** Shows the strip that marks a practice copy of the shop, above everything else. */
 function SandboxStrip() {
   const { top } = useSafeAreaInsets();
   if (!sandboxStripShownSlot.call()) return null;

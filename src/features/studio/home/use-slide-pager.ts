@@ -36,7 +36,7 @@ export function useSlidePager(count: number, width: number) {
   const scrolling = {
     onScrollBeginDrag: () => setIsPaused(true),
     onScrollEndDrag: ({ nativeEvent: { contentOffset } }: ScrollEvent) => {
-      // Released exactly on a page, the list does not glide on, so `onMomentumScrollEnd` does not fire.
+      // A list released exactly on a page does not glide on, so `onMomentumScrollEnd` does not fire.
       if (contentOffset.x % width === 0) settle(contentOffset.x);
     },
     onMomentumScrollEnd: ({ nativeEvent }: ScrollEvent) => settle(nativeEvent.contentOffset.x),

@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 
 const TICK_MS = 1000;
 
-/** Returns the seconds (not rounded) since `startedAt`, updated while `ticks`. A missing or future time returns 0. */
+/** Returns the seconds (not rounded) since `startedAt`; 0 if it is missing or in the future. Updated while `ticks`. */
 export function useSecondsSince(startedAt: string | number | null | undefined, ticks = true): number {
   const [now, setNow] = useState(Date.now);
   useEffect(() => {

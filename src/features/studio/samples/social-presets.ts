@@ -100,8 +100,8 @@ function presetOnce(): PresetOnce {
   const once: PresetOnce = new MadeOnce({
     find: findPrompts,
     send: savePreset,
-    // The service can only rename a preset, so it is deleted and created again. That goes through `make`, because the
-    // reply to the new request may be lost too.
+    // The service can only rename a preset: to change more, delete the one that an earlier attempt created, and create
+    // a new one. That goes through `make`, because the reply to the new request may be lost too.
     change: async ({ id }, preset) => {
       await deletePreset(id);
       return once.make(preset);

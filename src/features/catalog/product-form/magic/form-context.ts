@@ -1,6 +1,6 @@
 import type { MagicFormState } from "../../magic/review/types";
 
-/** Returns the form as it is sent with a request for proposals. The reply uses its ids for variants and images. */
+/** Returns the form as sent with a request for proposals. The reply refers to variants and images by the ids in it. */
 export function buildFormContext({ images, ...state }: MagicFormState) {
   return {
     ...state,

@@ -136,7 +136,7 @@ export class MagicSession {
         loadBranch: before.loadBranch,
       });
       if (!this.isCurrent(context)) return;
-      // The user may have gone on typing while the stock was read.
+      // The user may have kept typing while the stock was loading.
       const { state: current, write } = this.form();
       const result = applyMagicReview(review, selectedIds, current);
       this.changeHeld({ errors: result.errors });

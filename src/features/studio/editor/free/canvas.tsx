@@ -26,7 +26,7 @@ type StudioCanvasProps = GenerationOverlayProps & {
   onRetry?: () => void;
 };
 
-/** Shows the original or finished picture, with the progress or error of an upload or run on top. */
+/** Shows the original or finished picture. On top of it: the progress of an upload or run, or the run's error. */
 export function StudioCanvas({
   imageUrl,
   stageView,

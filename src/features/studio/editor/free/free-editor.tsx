@@ -19,11 +19,11 @@ import { type FreeEditorState, useFreeEditor } from "./use-free-editor";
 type FreeEditorProps = {
   launch: EditorLaunch;
   onBack: () => void;
-  /** Called when the user selects the tool for posts: they have their own editor, which continues with `photo`. */
+  /** Called when the user selects the tool for posts. Posts have their own editor, which continues with `photo`. */
   onOpenPost: (post: { photo: StudioAsset | null }) => void;
 };
 
-/** Minimum height. On a small phone the settings scroll instead, so that the photo stays visible. */
+/** Minimum height of the photo, so that it stays visible on a small phone: the settings below it scroll instead. */
 const LEAST_CANVAS = 148;
 
 /** Lets the user apply any tool to one photo, without guided steps. */

@@ -6,7 +6,7 @@ import { useStudioLeaveNotice } from "../../runs/use-studio-leave-notice";
 
 export type StageView = "original" | "output";
 
-/** Loads the run, and keeps whether the canvas shows its original or its finished picture. */
+/** Loads the run, and stores which of its pictures the canvas shows: the original or the finished one. */
 export function useEditorRun(runId: number | null) {
   const query = useStudioRun(runId);
   const run = query.data?.id === runId ? query.data : null;

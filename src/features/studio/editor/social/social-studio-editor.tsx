@@ -57,7 +57,7 @@ function SocialStudioEditorSession({
   const back = onBack && exit.close;
   const [showsProjects, setShowsProjects] = useState(false);
   const openProjects = () => setShowsProjects(true);
-  /** The project that the user wants to open, until they confirm that unfinished work may be lost. */
+  /** The project to open once the user has confirmed that unfinished work may be discarded; null if none. */
   const [projectToOpen, setProjectToOpen] = useState<StudioRun | null>(null);
   const presetChoice = usePresetChoice(session);
   const imagePick = useImagePick(uploads);

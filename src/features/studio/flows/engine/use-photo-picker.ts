@@ -15,7 +15,7 @@ type PhotoPickerOptions = {
 /** Opens the photo picker, and adds the picked photo to the product photos or uses it as the model's photo. */
 export function usePhotoPicker({ uploads, maxProducts, onModelPicked }: PhotoPickerOptions) {
   const [pickerTarget, setPickerTarget] = useState<StudioPickerTarget | null>(null);
-  // The picker closes, which resets `pickerTarget`, before it returns the photo.
+  // The picker closes before it returns the photo, so `pickerTarget` is already null by then.
   const openedFor = useRef<StudioPickerTarget>("SOURCE");
 
   return {

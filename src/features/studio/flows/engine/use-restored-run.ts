@@ -21,7 +21,7 @@ export function useRestoredRun({ launchRunId, run, setPhotos, onRestore }: Resto
   const [isRestored, setIsRestored] = useState(false);
   const isDone = useRef(false);
   const restore = useEffectEvent((launched: StudioRun) => {
-    // Restore both in the same render: the photos with the default choices would be taken for the run's own input.
+    // Set photos and choices in the same render: photos with the default choices would be taken for the run's input.
     onRestore?.(launched);
     setIsRestored(true);
     setPhotos(sourcePhotosOf(launched));

@@ -12,7 +12,7 @@ export function useStudioFlowRun(launchRunId: number | null) {
   const [runId, setRunId] = useState(launchRunId);
   const [orderKey] = useState(() => new AttemptKey());
   const isSending = useRef(false);
-  /** The failed run that the next one replaces. Kept until a request succeeds: the first may get no response. */
+  /** Id of the failed run that the next run replaces. Kept until a request succeeds, which may take several tries. */
   const failedId = useRef<number | null>(null);
   const create = useCreateStudioRun({ announceStart: false });
   const query = useStudioRun(runId, runId !== null);
@@ -54,7 +54,7 @@ export function useStudioFlowRun(launchRunId: number | null) {
         setRunId(started.id);
         return started;
       } catch {
-        // Show the earlier finished picture again.
+        // Show the earlier finished picture again, if there is one.
         setRunId(finishedId);
         return null;
       } finally {

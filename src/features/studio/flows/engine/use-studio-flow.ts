@@ -34,7 +34,7 @@ type StudioFlowOptions = {
   /** Input of a run with the current choices; null while something is missing. */
   runInput: StudioRunInput | null;
   maxProducts: number;
-  /** `onRestore` restores the choices of the launch run, so its picture counts as the result of these choices. */
+  /** True if `onRestore` restores the launch run's choices: its picture then counts as the result of these choices. */
   restoresChoices?: boolean;
   /** False while choices still depend on something that is loading. */
   isSettled?: boolean;
@@ -107,7 +107,7 @@ export function useStudioFlow({
     goTo(last);
     if (await build.start(runInput)) return onBuildStarted?.(runInput);
     if (phase !== "COMPLETED") return;
-    // The request failed, and the earlier picture is shown again: restore its input, and return to the user's step.
+    // The request failed, and the earlier picture is shown again: set `builtOrder` back, and return to the user's step.
     setBuiltOrder(builtOrder);
     goTo(place.index);
   };
@@ -187,7 +187,7 @@ function useSuccessHaptic(phase: string, pictureId: string | undefined) {
   }, [phase, pictureId]);
 }
 
-/** Adds the photo from the route parameters, for example of a product form. It is already on the server. */
+/** Adds the photo passed in the route parameters, for example by the product form. It is already on the server. */
 function useLaunchPhoto(launchRunId: number | null, { setSourceImages }: StudioUploads) {
   const params = useLocalSearchParams<{ inputAssetId?: string; inputAssetUrl?: string }>();
   const isRead = useRef(false);

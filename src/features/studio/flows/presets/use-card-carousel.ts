@@ -4,7 +4,7 @@ import { useAnimatedScrollHandler, useSharedValue } from "react-native-reanimate
 import { scheduleOnRN } from "react-native-worklets";
 
 const IS_WEB = Platform.OS === "web";
-/** Browsers do not report the end of a scroll: it counts as finished after this pause. */
+/** React Native Web does not report the end of a scroll, so a scroll counts as finished after this pause. */
 const REST_MS = 120;
 
 type CardCarouselOptions = {
@@ -37,7 +37,7 @@ export function useCardCarousel({ count, interval, selected, onSettle }: CardCar
 
   const settle = useEffectEvent((x: number) => {
     const index = Math.max(0, Math.min(Math.round(x / interval), count - 1));
-    // Browsers ignore `snapToInterval`, so scroll the card exactly to the middle.
+    // React Native Web ignores `snapToInterval`, so scroll the card exactly to the middle.
     if (IS_WEB && x !== index * interval) {
       list.current?.scrollToOffset({ offset: index * interval, animated: true });
     }

@@ -2,7 +2,7 @@ import { BlurView } from "expo-blur";
 import { StyleSheet } from "react-native";
 import { useTheme } from "@/ui/theme/use-theme";
 
-/** Blurs the background of a round control. */
+/** The background of a round control: blurs the picture behind it. */
 export function Frosted({ intensity }: { intensity: number }) {
   const { isDark } = useTheme();
   return (

@@ -23,7 +23,7 @@ type ResultPictureProps = {
   aspectRatio?: number;
 };
 
-/** A finished picture, with a switch to the original photo. A tap shows either in full screen. */
+/** A finished picture, with a switch to the original photo. Tapping the picture opens it in full screen. */
 export function ResultPicture({ imageUrl, previewUrl, beforeUrl, aspectRatio = 1 }: ResultPictureProps) {
   const [wantsBefore, setWantsBefore] = useState(false);
   const [isZoomed, setIsZoomed] = useState(false);

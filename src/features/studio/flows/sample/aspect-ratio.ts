@@ -11,14 +11,14 @@ export function ratioValue(ratio: string): number {
   return width && height ? width / height : 1;
 }
 
-/** Returns the ratio for pictures made after a sample: its own or the closest one on offer; "3:1" if unknown. */
+/** Returns the ratio for pictures based on a sample: its own, or the closest available one; "3:1" if unknown. */
 export function sampleAspectRatio(
   card: Pick<StudioExampleCard, "aspectRatio" | "width" | "height"> | null | undefined,
 ): StudioAspectRatio {
   if (isStudioAspectRatio(card?.aspectRatio)) return card.aspectRatio;
   if (!card?.width || !card.height) return "3:1";
   const own = Math.log(card.width / card.height);
-  // By logarithm, so that twice as wide is as far off as twice as high.
+  // Compare logarithms, so that twice as wide is as far off as twice as high.
   const distance = (ratio: StudioAspectRatio) => Math.abs(Math.log(ratioValue(ratio)) - own);
   return STUDIO_ASPECT_RATIO_OPTIONS.reduce((nearest, ratio) =>
     distance(ratio) < distance(nearest) ? ratio : nearest,

@@ -31,7 +31,7 @@ export function restoreSampleChoices(
   const hasRatio = RATIO.test(stored);
   const rest = stored.replace(COLOR, " ").replace(RATIO, " ").replace(PLAIN_BANNER, "").trim();
   const guidance = (GUIDANCE.exec(rest) ?? ENGLISH_GUIDANCE.exec(rest))?.[1];
-  // If the server added the ratio to a run with a sample, a text without guidance is the sample's own prompt.
+  // If a run with a sample has a ratio in its text but no guidance, the rest is the sample's prompt, not the user's.
   const prompt = guidance ?? (hasRatio && reference ? "" : rest);
 
   return {

@@ -14,7 +14,7 @@ import { buildStudioRunPayload } from "../run-payload";
 
 /** Selected when the user describes the scene or banner instead of choosing a sample. */
 export const CUSTOM_SAMPLE_ID = STUDIO_NO_SAMPLE_ID;
-/** A plain white stage, offered by the app when the server has no sample of one. */
+/** Selected for a plain white stage. The app offers this choice itself if the server has no such sample. */
 export const BLANK_SAMPLE_ID = "__blank_stage__";
 
 export const SAMPLE_FLOW_LABELS = {

@@ -11,7 +11,7 @@ import { StepDot, type StepState } from "./step-dot";
 type StudioStepperProps = {
   steps: readonly { id: string; label: string }[];
   activeIndex: number;
-  /** By default, only the steps before the current one can be opened. */
+  /** Returns whether a step can be opened. By default, only the steps before the current one can. */
   canVisit?: (index: number) => boolean;
   onStepPress?: (index: number) => void;
   disabled?: boolean;

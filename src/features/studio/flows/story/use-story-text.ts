@@ -45,7 +45,7 @@ export function useStoryText() {
   return {
     content,
     warning,
-    /** Whether the text was written from other choices than these. */
+    /** Returns whether a text must still be written for these choices; false if `request` is null. */
     isStale(request: StudioContentRequest | null) {
       if (!request) return false;
       if (restoredFor === null) return preparedFor !== keyOf(request);

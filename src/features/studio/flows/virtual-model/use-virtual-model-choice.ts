@@ -16,7 +16,7 @@ const asItem = ({ id, name, previewUrl, tags }: StudioVirtualPreset) => ({
   tags,
 });
 
-/** Holds the chosen model, pose and background. If the library lacks one of them, the first in its list is used. */
+/** Holds the chosen model, pose and background. If none is chosen, or it no longer exists, the first one is used. */
 export function useVirtualModelChoice(launchModelId: string | null, { model, setModel }: StudioUploads) {
   const library = useStudioVirtualPresets();
   const usage = useStudioPresetUsageStore((store) => store.usage);

@@ -40,7 +40,7 @@ const BLOCKERS = {
     backgrounds.length === 0 || holds(backgrounds, choice.backgroundId) ? null : "یک صحنه انتخاب کنید.",
 };
 
-/** Returns why the user cannot continue from a step yet, or null. SCENE, the last one, checks the earlier ones too. */
+/** Returns why the user cannot continue from a step yet, or null. SCENE starts the build, so it checks all steps. */
 export function getVirtualModelStepBlocker(step: string, input: VirtualModelFlowInput): string | null {
   if (step === "SCENE") {
     return (

@@ -1,4 +1,4 @@
-/** The animation shown during a build, made from the chosen pictures. A layer without a picture URL is left out. */
+/** The animation shown during a build, made from the chosen pictures. Pictures whose URL is null are left out. */
 export type StudioLoadingEffect =
   | { kind: "stack"; images: readonly string[]; inset: string | null }
   | { kind: "scan"; image: string | null; background: "transparent" | "white" }

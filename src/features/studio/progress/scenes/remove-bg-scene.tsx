@@ -11,7 +11,7 @@ const TILES = [
   { x: 66, y: 66, phase: 0.75 },
 ];
 
-/** A product in a moving dashed selection frame, on the checkerboard that stands for transparency. */
+/** A product in a selection frame with moving dashes, on the checkerboard that stands for transparency. */
 export function RemoveBgScene({ color, mutedColor, size }: SceneProps) {
   const loop = useSceneLoop(1600, "restarts");
   const march = useAnimatedProps(() => ({ strokeDashoffset: loop.get() * 24 }));

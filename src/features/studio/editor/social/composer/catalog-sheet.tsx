@@ -21,7 +21,7 @@ type CatalogSheetProps = {
   onPick: (productId: number) => void;
 };
 
-/** Lets the user pick a product from the catalog. A pick does not close the sheet: `onPick` does, when it is done. */
+/** Lets the user pick a product from the catalog. `onPick` closes the sheet itself, once it has used the product. */
 export const CatalogSheet = ({ visible, onClose, title, ...choice }: CatalogSheetProps) => (
   <StudioSheet visible={visible} onClose={onClose} title={title} isTall>
     <ProductChoice {...choice} />

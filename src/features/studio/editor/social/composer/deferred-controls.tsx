@@ -4,11 +4,11 @@ import { AppSwitch } from "@/ui/form/app-switch";
 
 /**
  * Shows a change immediately, but passes it to `onChange` in a transition, which the next keystroke can interrupt: a
- * screen that renders slowly then does not block its controls. In the end, the control shows the owner's `value`.
+ * screen that renders slowly then does not block its controls. In the end, the control shows the parent's `value`.
  */
 export function useDeferredControlValue<Value>(value: Value, onChange: (value: Value) => void) {
   const [shown, setShown] = useState(value);
-  /** The `value` last copied to `shown`. Null causes another copy, in case the owner has rejected the change. */
+  /** The `value` last copied to `shown`. Null causes another copy, in case the parent has rejected the change. */
   const [taken, setTaken] = useState<{ value: Value } | null>({ value });
   if (taken === null || taken.value !== value) {
     setTaken({ value });

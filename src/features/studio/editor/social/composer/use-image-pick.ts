@@ -18,7 +18,7 @@ export function addSourceImage(uploads: StudioUploads, photo: StudioImageEntry):
 /** One picker for the photos and the logo. */
 export function useImagePick(uploads: StudioUploads) {
   const [target, setTarget] = useState<PickTarget | null>(null);
-  // The picker closes, which resets `target`, before it calls `take`.
+  // `take` cannot use `target`: the picker closes, which resets `target`, before it calls `take`.
   const openedFor = useRef<PickTarget>("SOURCE");
   return {
     isOpen: target !== null,

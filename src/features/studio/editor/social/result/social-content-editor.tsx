@@ -8,7 +8,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 type SocialContentEditorProps = {
   content: StudioSocialContent;
   onChange: (content: StudioSocialContent) => void;
-  /** Set this in a sheet, so that it makes room for the keyboard. */
+  /** Set this if the fields are in a sheet, so that the sheet makes room for the keyboard. */
   inSheet?: boolean;
 };
 

@@ -7,7 +7,7 @@ import type { SessionContext } from "./social-desk";
 import { type SocialOrder, socialOrderOf, socialRunInput } from "./social-order";
 import { isBusy, type SocialState } from "./social-state";
 
-/** Makes a post: the server first writes its text, then makes the pictures. */
+/** Returns `build`, which makes a post or story: the server first writes its text, then makes the pictures. */
 export function firstVersion({ store, keys, around, watchProject }: SessionContext) {
   const { getState: state, setState: set } = store;
 

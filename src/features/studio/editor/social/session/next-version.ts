@@ -17,7 +17,7 @@ const TOO_LONG = "دستور نسخه جدید باید حداکثر ۸۰۰۰ ن
 
 const versionDraft = (candidateId: string, prompt: string) => `version:${candidateId}:${prompt}`;
 
-/** Whether a new version can be started: not while the run is still in progress. */
+/** Whether the run has ended: only then can a new version be started. */
 export const isReadyForFollowUp = (run: StudioRun | null): run is StudioRun =>
   run !== null && !isStudioRunLive(run.status);
 
@@ -163,7 +163,7 @@ export function nextVersion({ store, keys, around, watchProject }: SessionContex
     }
   }
 
-  /** Makes a new version of the same picture with the text from the sheet. */
+  /** Makes a new version of the picture in which only the text is different: it is taken from the sheet. */
   async function recomposeCandidate() {
     const { run, recompose } = around();
     const { content, pending } = state();

@@ -122,7 +122,7 @@ export function startOfSession({ businessId, draftKey, initialAsset, format, pre
     ...(presetId ? { selectedPresetId: presetId } : {}),
   };
   if (format && !state.runId && state.format !== format) {
-    // The saved preset is for the other format.
+    // The draft is for the other format, so its preset cannot be used.
     Object.assign(state, { format, selectedPresetId: presetId ?? EMPTY_PROJECT.selectedPresetId });
   }
   return {

@@ -8,7 +8,7 @@ import { nextVersion } from "./next-version";
 import type { SessionContext, SocialSurroundings } from "./social-desk";
 import { EMPTY_PROJECT, NO_SOCIAL_SAMPLE_ID, type SocialState } from "./social-state";
 
-/** The work on one post or story at a time, from the first photo to its last version. */
+/** State and actions for making one post or story at a time, from choosing its photos to its last version. */
 export function createSocialSession(initial: SocialState) {
   const store = createStore<SocialState>()(() => initial);
   const keys = createActionKeys();

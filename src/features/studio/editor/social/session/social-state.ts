@@ -14,11 +14,11 @@ export type SocialBuild = {
 export type SocialState = {
   format: StudioSocialFormat;
   selectedPresetId: string;
-  /** The field for describing the design is open. It is used only if no preset is selected. */
+  /** True while the field for describing the design is open. Its text is used only if no preset is selected. */
   isDescriptionOpen: boolean;
   extraPrompt: string;
   products: StudioProductContext[];
-  /** Product details that the editor filled in itself. While unchanged, they are not unfinished work. */
+  /** Product details that the editor filled in for its launch photo. They are unfinished work only if changed. */
   sourceContext: StudioProductContext | null;
 
   isAdvancedOpen: boolean;
@@ -30,7 +30,7 @@ export type SocialState = {
   additionalPrompt: string;
 
   content: StudioSocialContent | null;
-  /** The `SocialOrder.fingerprint` that `content` was written for. Null if the text must be rewritten. */
+  /** The `SocialOrder.fingerprint` that `content` was written for. If null, the next build requests a new text. */
   preparedFingerprint: string | null;
   /** Texts that the user may have edited, keyed by `recomposeDraft` or, for a new version, by picture and prompt. */
   contentDrafts: Record<string, StudioSocialContent>;
@@ -90,6 +90,6 @@ export const isBuilding = ({ buildProgress }: Pick<SocialState, "buildProgress">
 /** Returns the key in `contentDrafts` for the user's changes to the text of a picture. */
 export const recomposeDraft = (candidateId: string) => `recompose:${candidateId}`;
 
-/** True while a version is being prepared or requested, or a picture's text is being replaced: no build can start. */
+/** True while a build is being prepared or requested, or a picture's text is being replaced: no build can start. */
 export const isBusy = (state: Pick<SocialState, "buildProgress" | "pending">): boolean =>
   isBuilding(state) || state.pending === "recompose";

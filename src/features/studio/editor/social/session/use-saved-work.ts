@@ -49,7 +49,10 @@ export function useSavedWork({ draftKey, state, images, isUnfinished, isFromDraf
   };
 }
 
-/** Remembers the logo and which shop details are shown, as defaults for the next post or story. */
+/**
+ * Stores the logo and which shop details are shown, as defaults for the next post or story. Once the brand kit has
+ * loaded, its choice of shop details takes precedence.
+ */
 export function useSavedPreferences(
   businessId: string,
   state: SocialState,

@@ -29,7 +29,7 @@ export type SocialSessionOptions = {
   launchFormat?: StudioSocialFormat;
   /** The preset that is selected at the start. */
   launchPresetId?: string;
-  /** The run of an existing post to open, finished or not. */
+  /** The run of an existing post or story to open, finished or not. */
   launchRunId?: number;
 };
 
