@@ -71,7 +71,7 @@ export function useSetAttentionState() {
       const result = await api.v0.dashboard.attention({ key }).state.put({ snoozedUntil, hidden });
       return readReply(result, CHANGE_FAILED, anything);
     },
-    // Callers report success once this resolves, so the lanes must be up to date by then.
+    // Callers report success as soon as the mutation resolves, so it first waits for the lanes to refetch.
     onSuccess: () => refreshed([queryClient.refetchQueries({ queryKey: attentionKeys.attention() })]),
     onError: showFailure,
   });

@@ -20,7 +20,7 @@ const FRESH_MS = 120_000;
 
 type Revenue = NonNullable<DashboardStats["revenue"]>;
 
-/** Reads each figure separately: an invalid one is left out, and the home tab still shows the others. */
+/** Reads a missing or invalid figure as undefined, so that the home tab can still show the others. */
 const ifReadable = <T>(read: Read<T>) => spare((value) => orNull(read)(value) ?? undefined);
 const readStats = ifReadable(
   record<DashboardStats>({

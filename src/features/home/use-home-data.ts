@@ -18,7 +18,7 @@ export function useHomeData() {
   const stats = useHomeStats();
   const attention = useAttention();
   const { can, unknown } = usePermissions();
-  // Requested together with the figures: if its row appeared later, it would push down the cards below it.
+  // Request overdue deposits together with the figures: a row that appears later would push down the cards below it.
   useOverdueDeposits(unknown || showsHomeModule("overdueDeposits", can));
   const { refetch: refetchStats } = stats;
   const refreshFigures = useCallback(

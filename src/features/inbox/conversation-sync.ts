@@ -32,7 +32,7 @@ export async function resync(cache: QueryClient, myAdminId: number | null): Prom
       if (!hasMore) break;
     }
   } catch (error) {
-    // The cursor is too old for the service's list of changes: refetch everything.
+    // Status 400: the cursor is too old for the service's list of changes, so refetch everything.
     const isTooOld = error instanceof ApiError && error.status === 400;
     return isTooOld && isSameBusiness() ? readAll() : undefined;
   }

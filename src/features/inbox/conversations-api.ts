@@ -47,7 +47,7 @@ export type Assignee = { adminId: number; name: string; avatarUrl?: string };
 
 const PAGE_SIZE = 30;
 
-/** The fallback message is empty: if there is no reason in Persian, each screen shows its own text. */
+/** The fallback text is empty: if the service gives no reason in Persian, each screen shows its own text. */
 const read = <T>(readPayload: Read<T>, result: ApiResult<unknown>): T =>
   readReply(result, "", readPayload).payload;
 

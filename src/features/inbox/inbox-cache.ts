@@ -37,8 +37,8 @@ export function matchesFilters(one: ConversationSummary, filters: InboxFilters, 
 }
 
 /**
- * Updates the cache with `put`, and again with `putMissing` after each matching fetch in flight: its response may be
- * older than the update, and would restore the old state.
+ * Updates the cache with `put`. After each matching fetch in flight, `putMissing` reapplies what the response lacks: it
+ * may be older than the update, and would restore the old state.
  */
 export function applyInboxUpdate(
   cache: QueryClient,
@@ -140,7 +140,7 @@ function intoPages(pages: readonly ConversationPage[], rows: readonly Conversati
 export const storeList = (cached: CachedList | undefined, next: CachedList): CachedList =>
   replaceEqualDeep(cached, keepMerged(cached, next));
 
-/** When a further page arrives, `next` has the earlier pages as of the request: keep the cached, updated ones. */
+/** If `next` adds a page, keeps the cached earlier pages: those in `next` lack the updates since the request. */
 export const keepMerged = <P>(cached: InfiniteData<P> | undefined, next: InfiniteData<P>): InfiniteData<P> =>
   cached && next.pages.length > cached.pages.length
     ? { ...next, pages: [...cached.pages, ...next.pages.slice(cached.pages.length)] }

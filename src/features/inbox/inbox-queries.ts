@@ -48,7 +48,7 @@ export function useInboxList(filters: InboxFilters, enabled = true) {
   return { ...query, items };
 }
 
-/** Returns the number of unread conversations. An older service sends no count, so their list is counted instead. */
+/** Returns the number of unread conversations. An older service sends no count: the fetched list is counted instead. */
 export function useUnreadConversations(enabled: boolean) {
   const { data: counted } = useQuery({
     queryKey: conversationKeys.unreadCount,

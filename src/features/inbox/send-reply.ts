@@ -83,13 +83,13 @@ export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> 
     };
     const isStillFailed = () =>
       isSameBusiness() && hasFailedMessage(cache, conversationId, input.clientMessageId);
-    // A thread that is still sliding away counts as open, so check again afterwards.
+    // During its closing animation, a thread still counts as open, so check again afterwards.
     if (!reportIfThreadClosed()) setTimeout(() => isStillFailed() && reportIfThreadClosed(), LEAVING_MS);
     return false;
   }
 }
 
-/** Reports a failed reply once its thread or sheet is closed. Names the customer: another thread may be open. */
+/** For a reply that fails after its thread or sheet was closed. Names the customer: another thread may be open. */
 export const showUnsent = (reason: string, customer?: string) =>
   void Toast.show({
     type: "error",

@@ -158,7 +158,7 @@ export const toThreadItems = (items: TimelineItem[]): TimelineItem[] => items;
  * yet, and items that arrived over the WebSocket while the response was in flight.
  */
 export function storeTimeline(cached: CachedTimeline, next: CachedTimeline): CachedTimeline {
-  // Only a fetch creates new `pageParams`; the cache updates above keep the old ones.
+  // The cache updates above also run this function, but keep `pageParams`: only a fetch creates new ones.
   if (next.pageParams === cached.pageParams) return next;
   const hasOlderPage = next.pages.length > cached.pages.length;
   return replaceEqualDeep(cached, hasOlderPage ? keepMerged(cached, next) : withUnfetched(next, cached));

@@ -2,7 +2,7 @@ import { type DateLike, toDate } from "@/domain/dates/finance-labels";
 import { formatClock, formatJalali } from "@/domain/dates/format-jalali";
 import { daysBetween, localDay, WEEKDAY_NAMES, weekdayIndex } from "@/domain/dates/jalali";
 
-/** Older than this, a date needs its year. */
+/** Dates at least this old are shown with their year. */
 const YEARLESS_DAYS = 300;
 
 const daysFrom = (from: DateLike, to: DateLike) => daysBetween(localDay(toDate(from)), localDay(toDate(to)));

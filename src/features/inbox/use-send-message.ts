@@ -38,7 +38,7 @@ export function useSendMessage(conversationId: number, myAdminId: number | null)
           ...PLAIN,
           ...options,
         }),
-      /** The message keeps its button: a second tap while sending must not give the customer a third copy. */
+      /** The "send again" button stays visible: a second tap while sending must not give the customer a third copy. */
       resendAsNew: async (message: ConversationMessage) => {
         if (beingResent.has(message.id)) return false;
         beingResent.add(message.id);

@@ -12,7 +12,7 @@ export type InventoryDocumentView = "legacy" | "stock";
 type SectionParams = { documentType?: string; documentStatus?: string; documentView?: string };
 type SectionFilters = { type?: InventoryDocumentType; status?: InventoryDocumentStatus };
 
-/** Only the "legacy" view has these filters, so a link with a filter opens that view, unless it also sets the view. */
+/** The type and status belong to the "legacy" view: a link with one of them opens that view, unless it names a view. */
 export function readInventorySection({ documentType, documentStatus, documentView }: SectionParams) {
   const type = isInventoryDocumentType(documentType) ? documentType : undefined;
   const status = isInventoryDocumentStatus(documentStatus) ? documentStatus : undefined;

@@ -13,7 +13,7 @@ const STOCK_KEYS: readonly QueryKey[] = [
   attentionKeys.attention(),
 ];
 
-/** Refetches data after a stock change, in the background: a change that is already saved must not look unsaved. */
+/** Refetches data after a stock change. Not awaited: a slow refetch must not make a saved change look unsaved. */
 export function refreshStock(client: QueryClient, documents: readonly QueryKey[] = []) {
   for (const queryKey of [...documents, ...STOCK_KEYS]) void client.invalidateQueries({ queryKey });
 }

@@ -4,7 +4,7 @@ import { normalizeScannedCode } from "@/domain/catalog/scanned-code";
 import { inventoryDocumentKeys } from "./query-keys";
 import { branchQuery, readVariants, type VariantSearchHit } from "./variant-search";
 
-/** Finds the active variants that have one of these codes. Parts of a code do not match. */
+/** Finds the active variants that have one of these codes. Partial matches do not count. */
 export async function findVariantsByCode(
   codes: readonly string[],
   branchId: number | null,

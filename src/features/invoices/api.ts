@@ -33,7 +33,7 @@ export type SavedInvoice = Pick<InvoiceRecord, "id"> & Partial<InvoiceRecord>;
 const readInvoice = record<InvoiceRecord>({
   id: amount,
   total: orNull(amount),
-  // Checked because the form for a draft is filled from them.
+  // The lines are validated because the form of a draft is filled from them.
   items: list(record<InvoiceItem>({ quantity: amount, unitPrice: amount })),
 });
 /** Checks only the id, because the invoice is refetched after every change. */
@@ -121,7 +121,7 @@ function useInvoiceWrite<Input, Payload = unknown>(write: InvoiceWrite<Input, Pa
       if (write.doneText) Toast.show({ type: "success", text1: "موفق", text2: message || write.doneText });
     },
     onError: (error) => {
-      // The cached invoice may be outdated: this attempt or an earlier one may have changed it despite the error.
+      // The cached invoice may be outdated: a colleague may have changed it, or this request did, despite the error.
       void client.invalidateQueries({ queryKey: invoiceKeys.details() });
       showFailure(error);
     },

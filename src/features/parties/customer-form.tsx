@@ -27,7 +27,7 @@ type CustomerFormProps = {
   onSave: (customer: NewCustomer) => Promise<unknown>;
   readOnly?: boolean;
   readOnlyNote?: string;
-  /** Under the fields. */
+  /** Shown below the fields. */
   extraContent?: ReactNode;
 };
 

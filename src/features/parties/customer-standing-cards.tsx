@@ -17,7 +17,7 @@ function useMayEdit() {
   return unknown || can("customers.edit");
 }
 
-/** Runs a change with haptic feedback. It never rejects: the error is shown by the mutation or by its caller. */
+/** Runs a change with haptic feedback. It never rejects: the mutation or the component shows the error. */
 function useCuedChange<Input>(change: (input: Input) => Promise<unknown>) {
   const { submit, isSubmitting } = useSubmitOnce(async (input: Input) => {
     haptic.impact();

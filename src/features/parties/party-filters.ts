@@ -1,7 +1,7 @@
 import Archive from "lucide-react-native/icons/archive";
 import Phone from "lucide-react-native/icons/phone";
 
-/** Filters shared by the lists of customers and suppliers. Functions below turn the choices into query values. */
+/** Filters for customers and suppliers. `statusQuery` and `presence` turn the choices into query values. */
 export const STATUS_FILTER = {
   icon: Archive,
   placeholder: "وضعیت",

@@ -29,7 +29,7 @@ import { openSandboxScreen, openShopStartPanelSite } from "./open-places";
 import { Card, CardTitle, LinkRow } from "./screen/card";
 import { BuildFailure } from "./screen/failed-build-card";
 
-/** Shows the first build of a practice copy, and asks for photos before publishing. Usually renders nothing. */
+/** Shows the first build of a practice copy. Before publishing, asks for product photos. Usually renders nothing. */
 export function SandboxHomeCards() {
   const business = useCurrentBusiness();
   const { canOpen } = useRouteAccess();

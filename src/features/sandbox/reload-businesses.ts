@@ -30,7 +30,7 @@ export async function followSandboxChange({
   const live = useBusinessStore.getState().getBusinessById(liveBusinessId)?.business;
   const target = enterableSandboxOf(live)?.id ?? liveBusinessId;
   if (await switchToBusiness(target)) replaceWithLanding();
-  // It is unknown which business the server has selected, so the user must choose one again.
+  // The app already shows `target`, but the server may have selected another business: the user must choose again.
   else if (useBusinessStore.getState().currentBusinessId === target)
     useBusinessStore.getState().clearCurrentBusiness();
 }

@@ -34,7 +34,7 @@ export function SettingsSheets() {
   );
 }
 
-/** Closed editors keep unsaved edits. The `key` discards the edits when the business or the user changes. */
+/** Most editors keep unsaved edits when closed. The `key` discards them when the business or the user changes. */
 function SettingsEditors() {
   const { businessId, adminId } = useGuideOwner();
   const open = useUiOverlayStore((state) => state.settingsEditor);

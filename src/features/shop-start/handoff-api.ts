@@ -13,10 +13,10 @@ export const HANDOFF_INVALID_CODE = "HANDOFF_INVALID";
 export const exchangeHandoffCode = (code: string) =>
   publicHandoffPost("exchange", code, 20_000, readExchange);
 
-/** Returns the user and the shop that the code belongs to, without using it up. */
+/** Returns the user and the shop that the code belongs to. The code can still be used afterwards. */
 export const peekHandoffCode = (code: string) => publicHandoffPost("peek", code, 10_000, readPeek);
 
-/** Sends the request without the signed-in user's session: the code stands for a session of its own. */
+/** Sends the request without the signed-in user's token: the server identifies the user by the code. */
 async function publicHandoffPost<T>(
   call: "exchange" | "peek",
   code: string,

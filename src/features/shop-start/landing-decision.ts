@@ -31,7 +31,7 @@ let entering: Promise<EnterResult> | null = null;
 let followsInFlight = 0;
 let lastCheckAt = Number.NEGATIVE_INFINITY;
 
-/** Calls `listener` whenever a decision fails, before the pause and the next attempt. Returns a function to stop. */
+/** Calls `listener` after each failed attempt of `decideLanding`, before the pause. Returns a function to stop. */
 export function onLandingRetry(listener: () => void): () => void {
   retryListeners.add(listener);
   return () => {

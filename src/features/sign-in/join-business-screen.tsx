@@ -17,7 +17,7 @@ const WAIT_MS = 1500;
 type JoinMethod = "name" | "code";
 const EMPTY = { firstName: "", lastName: "", businessName: "", code: "" };
 
-/** Joining a shop without an invitation is not available yet: the form checks its fields, then says so. */
+/** Users cannot join a shop by themselves yet: the form checks its fields, then says that this is still to come. */
 export function JoinBusiness() {
   const goBack = useSafeBack("/onboarding");
   const [method, setMethod] = useState<JoinMethod | null>(null);

@@ -1,6 +1,6 @@
 import { showFailure, Toast } from "@/ui/toast";
 
-/** The short notices of the sign-in screens. */
+/** The toasts of the sign-in screens. */
 export const notices = {
   failed: (text: string) => showFailure(text),
   done: (text: string) => void Toast.show({ type: "success", text1: "موفق", text2: text }),

@@ -7,7 +7,7 @@ export type ProfileErrors = Partial<Record<keyof ProfileInput, string>>;
 type Requirements = {
   needsUsername: boolean;
   needsPassword: boolean;
-  /** The shop that the user joins. */
+  /** The name of the shop that the user joins. */
   welcomeName?: string;
 };
 

@@ -20,7 +20,7 @@ export async function leaveAccount() {
     });
 }
 
-/** Signs out, for screens that cannot open pending card-terminal work: if that forbids it, only shows an error. */
+/** Signs out, or shows an error. Screens that can open unfinished card-terminal work use `leaveAccount` instead. */
 export async function signOut() {
   try {
     await leaveAccount();

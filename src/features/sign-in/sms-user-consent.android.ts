@@ -24,7 +24,7 @@ const SmsUserConsent: SmsUserConsentModule = {
   },
 };
 
-/** Null in a build without the library's native half, such as the shared development client. */
+/** Returns null in a build without the library's native code, such as Expo Go. */
 export function findSmsUserConsent(): SmsUserConsentModule | null {
   return NativeModules.ReactNativeSmsUserConsent ? SmsUserConsent : null;
 }

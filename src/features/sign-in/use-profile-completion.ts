@@ -21,7 +21,7 @@ const NO_TOKEN_MESSAGE = "توکن معتبر یافت نشد. لطفاً دوب
 const FAILED_MESSAGE = "خطا در ثبت اطلاعات";
 const EMPTY: ProfileInput = { firstName: "", lastName: "", username: "", password: "" };
 
-/** The form for what an authenticated user's account still lacks: its fields, errors and submission. */
+/** The form that completes an authenticated user's account: its fields, errors and submission. */
 export function useProfileCompletion() {
   const router = useRouter();
   const { login } = useAuth();

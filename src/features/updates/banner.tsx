@@ -13,7 +13,7 @@ type BannerProps = {
   onDismiss: () => void;
 };
 
-/** Floats over the top of whatever screen is showing. */
+/** Floats above the current screen, at its top edge. */
 export function Banner({ icon, title, note, actionLabel, onAction, onDismiss }: BannerProps) {
   const { top } = useSafeAreaInsets();
   return (

@@ -10,7 +10,7 @@ import { readUpdateStatus, type UpdateStatus } from "./update-status";
 
 const VARIANTS = ["development", "preview"];
 
-/** For developers: which update a test build runs, and what the update service did in the last hour. */
+/** For developers: which update a test build runs, and the last hour of the update module's log. */
 export function OtaDebugScreen() {
   const goBack = useSafeBack();
   const [status, setStatus] = useState<UpdateStatus | null>();

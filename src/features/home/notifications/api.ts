@@ -89,7 +89,7 @@ export function refetchNotificationQueries(queryClient: QueryClient) {
 const loadsNoFurtherPage = ({ state }: Query) =>
   state.fetchStatus !== "fetching" || !state.fetchMeta?.fetchMore;
 
-/** Updates the cache optimistically, then refetches from the server, whether or not the request succeeded. */
+/** Marks notifications as read: first in the cache, then on the server. Refetches them even if the request failed. */
 function useReading<T>(
   send: (target: T) => Promise<ApiResult<unknown>>,
   isMeant: (item: NotificationItem, target: T) => boolean,

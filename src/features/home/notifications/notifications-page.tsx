@@ -88,7 +88,7 @@ function Header() {
   );
 }
 
-/** Opens the settings for which events notify the user. */
+/** Opens the sheet that sets which events notify the user. */
 function SettingsButton() {
   const { can, unknown } = usePermissions();
   const [isOpen, setIsOpen] = useState(false);

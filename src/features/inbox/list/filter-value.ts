@@ -1,7 +1,7 @@
 import { type ConversationStatus, DEFAULT_STATUSES, type InboxFilters } from "@/domain/inbox/records";
 import { STATUS_LABELS } from "../texts";
 
-/** What the filter sheet sets. */
+/** The filters that can be changed in the filter sheet. */
 export type FilterValue = Omit<InboxFilters, "view" | "search">;
 
 export const DEFAULT_FILTER_VALUE: FilterValue = {

@@ -22,7 +22,7 @@ import { ReplyInput } from "./reply-input";
 
 type ReplyMode = "private" | "public";
 
-/** A saved reply in the field: the text `before` it was inserted, the `whole` text after, and any `earlier` reply. */
+/** A saved reply in the field, with the text `before` and after (`whole`) inserting it, and any `earlier` one. */
 type AppliedReply = SavedReply & { whole: string; before: string; earlier: AppliedReply | null };
 
 /** Drafts by shop and conversation: conversations of two shops can have the same id. */
@@ -103,7 +103,7 @@ export function Composer({
     setReply(null);
     setSentCount((count) => count + 1);
   });
-  // The service fills in a saved reply's placeholders only if it gets the reply's id: remove unedited text with it.
+  // Without the saved reply's id, the service does not fill in its placeholders: remove its unedited text too.
   const dropReply = () => {
     if (text === reply?.whole) setText(reply.before);
     setReply(reply?.earlier ?? null);

@@ -16,7 +16,7 @@ type ThreadComposerProps = {
   onOpenSheet: (sheet: ThreadSheet) => void;
 };
 
-/** Disabled until the timeline has loaded: nothing could show a reply that is being sent or has failed. */
+/** Disabled until the timeline has loaded: only the timeline shows replies that are being sent or have failed. */
 export function ThreadComposer(props: ThreadComposerProps) {
   const { ref, conversationId, thread, onSend, onOpenSheet } = props;
   const isOff = !thread.data;

@@ -28,7 +28,7 @@ type CountQuestion = keyof typeof QUESTIONS;
 
 /**
  * Returns the question to ask before a change of type or branch that starts or ends a count, or null if none is needed.
- * Quantities have a different meaning in a count, so an accidental tap must do neither.
+ * Quantities have a different meaning in a count, so an accidental tap must neither start nor end one.
  */
 export function questionBefore(
   { documentType, branchId, countStartedAt, items }: InventoryDocumentDraft,

@@ -80,8 +80,9 @@ const isLineChanged = (item: InventoryDocumentItem, before: InventoryDocumentIte
 /** Makes the next save create a new document with its own date, instead of retrying the previous one. */
 export const AS_NEW_DOCUMENT = { stockIds: null, docDate: null, countStartedAt: null } as const;
 
-// `chooseType` and `chooseBranch` reset the ids if a count starts, ends or changes its branch: for the old id, the
-// service would return the old branch's count. They then return the old id, so that the caller can cancel that count.
+// `chooseType` resets the ids if the type changes to or from "COUNT", `chooseBranch` if a count changes its branch: for
+// the old id, the service would return the old branch's count. Both then return the old id, so that the caller can
+// cancel a count that is still open under it. Otherwise they return null.
 
 export function chooseType(form: DocumentForm, documentType: InventoryFormType): string | null {
   const before = form.getState();
@@ -106,7 +107,7 @@ export function chooseBranch(form: DocumentForm, branchId: number | null, isTouc
     branchId,
     branchTouched: before.branchTouched || isTouched,
     targetBranchId: before.targetBranchId === branchId ? null : before.targetBranchId,
-    // The stock in the lines is that of the previous branch.
+    // Clear the stock that the lines show: it is that of the previous branch.
     items:
       isMoved && before.branchId !== null
         ? before.items.map((item) => ({ ...item, branchInventoryQuantity: null, hasStockThen: undefined }))

@@ -66,7 +66,7 @@ export function useCountStart(form: DocumentForm, { branchId, writeNow }: CountS
     settled: () => latest.current,
     /**
      * Cancels the count with this id, after its form was changed to another document or discarded. Returns null, or the
-     * document if it is already recorded and cannot be cancelled: the reply to an earlier save was lost.
+     * document if it can no longer be cancelled, because an earlier save whose reply was lost has recorded it.
      */
     giveUp: async (id: string | null | undefined) => {
       await latest.current;

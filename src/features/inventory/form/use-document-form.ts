@@ -34,7 +34,8 @@ export function useDocumentForm(options: DocumentFormOptions) {
     mode === "create"
       ? isNewDocumentChanged(document, initialType)
       : isEditedDocumentChanged(document, initialData);
-  // Users who may only correct the stock have their own draft: a colleague's count must not become an addition.
+  // Users who may only correct the stock get a separate draft. In the shared one, a colleague's unfinished count would
+  // become a document type that these users may create, such as an addition of the counted quantities.
   const [isCorrecting] = useState(types?.includes("COUNT") === false);
   const scope = inventoryDocumentDraftScope(mode, initialData?.id);
   const draft = useFormDraft({
@@ -57,7 +58,7 @@ export function useDocumentForm(options: DocumentFormOptions) {
         countStartedAt: isCount ? restored.countStartedAt : null,
         filled: restored.filled ?? filled,
       }));
-      // Switch to `initialType` if the user asked for it and the draft has no lines or started count.
+      // Switch to `initialType` if the user asked for it and the draft has neither lines nor a started count.
       const isBare = restored.items.length === 0 && form.getState().countStartedAt === null;
       if (initialType && isTypeAsked && isBare) chooseType(form, initialType);
       showDraftRestored();

@@ -79,8 +79,8 @@ export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard
           <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
             {quantityCaption(isAdjustment)}
           </Text>
-          {/* Not collapsable: when the price field appears, it would otherwise move or shrink the input in its native
-              parent view. Android would then select the quantity, and the next digit would replace it. */}
+          {/* Not collapsable, so that the input does not move or shrink within its native parent view when the price
+              field appears: Android would select the quantity again, and the next digit would replace it. */}
           <View collapsable={false} className="max-w-full gap-1.5" style={QUANTITY_STEPPER_LAYOUT}>
             <StepButton
               icon={Minus}

@@ -12,7 +12,7 @@ export const changeLineAt =
     items.map((item, at) => {
       if (at !== index) return item;
       const fields = change(item);
-      // A quantity that is entered, even the same one again, was counted now: its stock has to be read again.
+      // In a count, a quantity that is entered, even the same one again, was counted just now: read the stock again.
       return { ...item, ...("value" in fields ? { hasStockThen: undefined } : {}), ...fields };
     });
 

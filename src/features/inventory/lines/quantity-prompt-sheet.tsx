@@ -51,7 +51,7 @@ export function QuantityPromptSheet({
 }: QuantityPromptSheetProps) {
   const { existing, variantTitle } = target;
   const [quantity, setQuantity] = useState("");
-  // Only a placeholder: iOS would not select a text in the field, so typing 7 to replace a 5 would give 57.
+  // Shown as a placeholder, not as text: iOS would not select the text, so typing 7 to replace a 5 would give 57.
   const unlessTyped = existing?.value || "1";
   const counted = quantity || unlessTyped;
   const [unitPrice, setUnitPrice] = useState(existing ? existing.unitPrice : target.defaultUnitPrice);

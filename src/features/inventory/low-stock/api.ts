@@ -8,7 +8,7 @@ import type { LowStockRow } from "./rows";
 
 const FRESH_MS = 30_000;
 
-/** The variants whose stock is at or below their reorder point, in one branch or in all. */
+/** The variants whose sellable stock is at or below their reorder point, in one branch or in all. */
 export function useLowStock({ branchId }: { branchId?: number } = {}) {
   return useQuery({
     queryKey: lowStockKeys.list(branchId),

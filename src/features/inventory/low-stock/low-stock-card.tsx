@@ -18,7 +18,7 @@ export function LowStockCard({ row, attributes, onPress }: LowStockCardProps) {
   const { onHand, reserved, minimum, sellable } = stockOfRow(row);
   const isOut = sellable <= 0;
   const name = variant?.product?.name;
-  // The main variant's code says no more than the product's name.
+  // The default variant's SKU would add nothing to the product's name.
   const which = attributes || (variant?.isDefault ? undefined : variant?.sku?.trim());
   const sellableText = `قابل فروش: ${faNumber(isOut ? 0 : sellable)} — حداقل ${faNumber(minimum)}`;
   return (

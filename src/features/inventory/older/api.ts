@@ -85,7 +85,7 @@ export function useInventoryDocument(id: number | null | undefined) {
   });
 }
 
-/** Finds the newest documents of the same type and branch, with the same variants and quantities. */
+/** Finds recent documents of the same type and branch, with the same variants and quantities. */
 async function findAlike({ type, branchId, items }: InventoryDocumentInput): Promise<InventoryDocument[]> {
   const page = { type, limit: PAGE_SIZE, offset: 0 };
   const { items: newest } = await fetchPage(page, undefined, GENERIC_ERROR_MESSAGE);

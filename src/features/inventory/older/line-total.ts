@@ -18,7 +18,7 @@ export function documentTotals({ type, items = [] }: Pick<InventoryDocument, "ty
   return {
     lines: items.length,
     quantity: items.reduce((sum, { value }) => sum + (amountOf(value) ?? 0), 0),
-    /** The total cost; null if no line has a price, or if the document does not add stock. */
+    /** The total cost; null if no line has a price, or if the type is neither a goods receipt nor a stock increase. */
     purchase: isIncoming && totals.length > 0 ? totals.reduce((sum, total) => sum + total, 0) : null,
   };
 }

@@ -31,7 +31,7 @@ export const recordedFields = (document: InventoryDocument): Fields =>
     })),
   });
 
-/** Returns what to send when an edited receipt is saved: the user's changes, and the service's latest other values. */
+/** Returns what to send when an edited receipt is saved: the user's changes, merged into the service's latest data. */
 export async function mergeReceipt(
   receipt: InventoryDocumentInput,
   filled: object,

@@ -39,7 +39,7 @@ export type InventoryDocumentLine = {
   variant?: InventoryDocumentVariant | null;
 };
 
-/** A document from before stock documents existed; goods receipts are still written this way. */
+/** A document from before stock documents existed; goods receipts still have this format. */
 export type InventoryDocument = {
   id: number;
   type: InventoryDocumentType;

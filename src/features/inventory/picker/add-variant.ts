@@ -10,9 +10,9 @@ export type RecentScanRecord = {
   imageUrl: string | null;
   quantity: number;
   created: boolean;
-  /** If typed values replaced those of an existing line: the line before that, and its index. */
+  /** If typed values replaced those of an existing line: the line as it was before, and its index. */
   restore?: { index: number; line: InventoryDocumentItem };
-  /** If a scan added 1 to an existing line: the line before that. */
+  /** If a scan added 1 to an existing line: the line as it was before. */
   stepped?: InventoryDocumentItem;
 };
 
@@ -84,7 +84,7 @@ export function undoing({ variantId, created, restore, stepped }: RecentScanReco
     return changeLineAt(index, (line) => {
       const value = stepQuantity(parseNumericInput(line.value) ?? 0, -1, 0);
       if (value !== stepped?.value) return { value };
-      // This is the quantity from before the scan again, so restore the stock that was read for it, too.
+      // The quantity is that from before the scan again, so also restore the stock that was read for it.
       const { branchInventoryQuantity, hasStockThen } = stepped;
       return { value, branchInventoryQuantity, hasStockThen };
     })(items);

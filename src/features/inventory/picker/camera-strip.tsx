@@ -24,7 +24,7 @@ type CameraStripProps = {
   onRead: (read: CameraRead) => void;
 };
 
-/** The camera preview above the picker's lists. A tap makes the camera focus, and marks the spot. */
+/** The camera preview above the picker's lists. A tap marks the spot; on iPhones, it also makes the camera focus. */
 export function CameraStrip({ isActive, torch, flash, onRead, onPermission }: CameraStripProps) {
   const { colors, isDark } = useTheme();
   const focus = useTapToFocus();

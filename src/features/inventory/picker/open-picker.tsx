@@ -73,7 +73,7 @@ export function OpenPicker(props: OpenPickerProps) {
       lines.add(variant);
       // With a hand scanner, users do not watch the screen: an unknown code stays visible until its time is up.
       if (typedCode === null) scanner.hideUnknown();
-      // Clear the field only if the next code has not been started in it.
+      // Keep text that was typed after this code: it may be the beginning of the next one.
       if (typedCode === null || typedCode === lastCode.current) setSearchText("");
     },
   });

@@ -49,7 +49,8 @@ export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: Picke
     // code always does: a hand scanner often enters the next one before the reply arrives.
     const isAwaited = () => isTyped || scan === scans.current;
     const candidates = barcodeLookupCandidates(code);
-    // Other typed text, such as "A52s", may be part of a name: the product list then shows the matching products.
+    // Typed text such as "A52s" is not reported as an unknown code: it may be part of a product's name, and the product
+    // list then shows the matches.
     const isSurelyCode = !isTyped || isCertainlyBarcode(code);
     try {
       const hits = await findVariantsByCode(candidates, scope.branchId);

@@ -29,7 +29,7 @@ const readPage = record<StockDocumentListPage>({ rows: rows(), total: amount });
 const PAGE_SIZE = 30;
 const FAILED = "خطای نامشخص";
 
-/** The documents that match the filters, newest first. The previous ones stay until the new ones have loaded. */
+/** The documents that match the filters, newest first. The previous ones stay while those for new filters load. */
 export function useStockDocumentPages(filters: StockDocumentFilters) {
   return useInfiniteQuery({
     queryKey: stockDocumentKeys.list(filters),

@@ -52,7 +52,7 @@ export async function issueCount({ plan, newId }: CountRequest) {
   return { document: payload.document, message };
 }
 
-/** Returns the lines whose quantity on the service must be corrected, with that quantity (see `countedAtStart`). */
+/** Returns the lines whose quantity on the service must be corrected, with the quantity from `countedAtStart`. */
 function linesToWrite(lines: CountedLine[], count: StockDocument): CountedLine[] {
   const held = new Map(count.lines.map((line) => [line.variant.id, line]));
   return lines.flatMap((line) => {

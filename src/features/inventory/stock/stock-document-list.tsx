@@ -51,7 +51,7 @@ const TYPE_OPTIONS = optionsOf("همه نوع‌های سند", STOCK_DOCUMENT_T
   "PURCHASE_RECEIPT",
 ]);
 
-/** Returns the document number in a search text, also with Persian digits or thousands separators, else undefined. */
+/** Parses a searched document number, also with Persian digits or thousands separators. Undefined if it is invalid. */
 export function documentNumberOf(search: string): number | undefined {
   const number = Number(canonicalDecimal(search, 0));
   return number > 0 ? number : undefined;

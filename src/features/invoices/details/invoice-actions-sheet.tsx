@@ -16,7 +16,7 @@ type InvoiceActionsSheetProps = {
   onOpenChange: (isOpen: boolean) => void;
   invoice: Pick<InvoiceRecord, "status" | "kind">;
   pendingAction: InvoiceAction | null;
-  /** An action without a handler is not shown. */
+  /** Actions without a handler are not shown. */
   onIssue?: () => void;
   onEdit?: () => void;
   onConvert?: () => void;

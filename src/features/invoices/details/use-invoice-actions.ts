@@ -60,7 +60,7 @@ export function useInvoiceActions(invoice: InvoiceRecord, onDone: () => void) {
     cancel: action("cancel", () => cancel.mutateAsync(id)),
     delete: action("delete", async () => {
       await remove.mutateAsync(id).catch((error) => {
-        // A colleague has already deleted the draft.
+        // The draft is already deleted, by a colleague or by an earlier attempt whose reply was lost.
         if (!(error instanceof ApiError && error.status === 404)) throw error;
       });
       if (navigation.isFocused()) leave();

@@ -12,14 +12,14 @@ export const CHANGED_MEANWHILE =
 export class DraftChanges {
   /** The versions of the draft that the user has seen, has tried to save or was warned about. */
   private readonly known = new Set<string>();
-  /** `updatedAt` of the user's last save. It identifies that save even if the service has stored other values. */
+  /** `updatedAt` of the user's last save. It identifies that save even if the service stores the values differently. */
   savedAt: string | null = null;
 
   constructor(filled?: InvoiceRecord) {
     if (filled) this.known.add(JSON.stringify(unchangedInputOf(filled)));
   }
 
-  /** Returns `typed`, to be sent. If it would overwrite a colleague's change, the first attempt throws a warning. */
+  /** Returns `typed`, to be sent. If that would overwrite a colleague's change, throws a warning, once per change. */
   async over(fetchLatest: () => Promise<InvoiceRecord>, typed: InvoiceInput): Promise<InvoiceInput> {
     const business = holdBusiness();
     const draft = await fetchLatest();

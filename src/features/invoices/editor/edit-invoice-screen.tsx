@@ -21,8 +21,8 @@ export function EditInvoiceScreen() {
 }
 
 /**
- * Fills the form once, from a fresh copy of the invoice, and ignores later refetches. They would overwrite what was
- * typed and, after the draft is issued from here, report it as not editable while the screen closes.
+ * Fills the form once, from a fresh copy of the invoice, and ignores later refetches. If one returned the invoice as
+ * issued, the form would warn that it cannot be edited and close, even if the user has just issued it from here.
  */
 function EditInvoice({ invoiceId }: { invoiceId: number | null }) {
   const query = useInvoice(invoiceId, { latest: true });

@@ -14,7 +14,7 @@ import { faNumber } from "@/domain/text/fa-number";
 export interface InvoiceFormValues {
   buyer: InvoiceBuyerDraft;
   lines: InvoiceDraftLine[];
-  /** Null until the user has chosen a payment type: the shop's default then applies. */
+  /** Null in a new invoice until a payment type is chosen: until then, the shop's default applies. */
   chosenPaymentType: InvoicePaymentType | null;
   discount: InvoiceDiscountInput;
 }
@@ -67,7 +67,7 @@ export function invoiceInputOf(
   };
 }
 
-/** An invoice as its form sends it when nothing was changed. */
+/** Returns what the form of this invoice would send if nothing was changed. */
 export const unchangedInputOf = (invoice: InvoiceRecord): InvoiceInput => ({
   kind: invoice.kind,
   ...invoiceInputOf(formValuesOf(invoice), {
@@ -77,7 +77,7 @@ export const unchangedInputOf = (invoice: InvoiceRecord): InvoiceInput => ({
   }),
 });
 
-/** Whether a discount is new or changed. Users who may not give discounts can only keep or remove a draft's own. */
+/** Whether a discount is new or changed. Users who may not give discounts can only keep or remove existing ones. */
 export function givesNewDiscount(values: InvoiceFormValues, initial: InvoiceFormValues): boolean {
   const { type, value } = values.discount;
   const isSameDiscount = type === initial.discount.type && value === initial.discount.value;

@@ -33,7 +33,7 @@ const KINDS = (["INVOICE", "PROFORMA"] as const).map((value) => ({
 /** Space at the end of the form, so that the last card can be scrolled out from under the floating button. */
 const MAGIC_ROOM = 88;
 
-/** Writes a new invoice, or edits the draft that it is given. */
+/** The form for a new invoice, or for editing `invoice`, a draft. */
 export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
   const { formatPrice } = usePriceFormatter();
   const form = useInvoiceForm(invoice);
@@ -86,7 +86,7 @@ export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
           onEdit={openLine}
           onRemove={form.removeLine}
         />
-        {/* Not when editing a draft: if its lines come from an order, they have the customer group's prices. */}
+        {/* Not shown for an existing draft: lines that come from an order already have the customer group's prices. */}
         {!invoice && lines.some(({ variantId }) => variantId) ? (
           <PriceNote customerId={buyer.customerId} />
         ) : null}

@@ -31,7 +31,7 @@ export const InvoiceLineRow = memo(function InvoiceLineRow(props: InvoiceLineRow
         accessibilityLabel={`ویرایش ردیف ${line.name}`}
         accessibilityValue={shown}
         onPress={withImpact(() => onEdit(line.key))}
-        // A long amount wraps below the name: beside the amount, there would be no room for the name.
+        // A long amount wraps onto its own line, or it would leave no room for the name.
         className="min-w-0 flex-1 flex-row-reverse flex-wrap items-center gap-x-3 py-3 active:opacity-70"
       >
         <View className="min-w-0 flex-1 basis-[140px] gap-0.5">

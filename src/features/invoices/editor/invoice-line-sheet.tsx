@@ -82,7 +82,8 @@ export function InvoiceLineSheet(props: InvoiceLineSheetProps) {
       <SheetBody ref={scroller}>
         <LineFields
           draft={draft}
-          // No note on group prices for an edited line's own product: from an order, it already has the group's price.
+          // Null hides the note that group prices do not apply. It could be wrong for an existing line with the same
+          // product: if the line comes from an order, it has the price of the customer's group.
           customerId={line?.variantId === draft.variantId ? null : props.customerId}
           taxRate={line?.taxRatePercent ?? defaultTaxRate}
           onChange={(changes) => setTyped({ ...draft, ...changes })}

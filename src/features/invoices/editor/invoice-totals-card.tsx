@@ -73,7 +73,7 @@ function DiscountChip({ label, onPress }: { label?: string; onPress: () => void 
       accessibilityLabel="تخفیف کل فاکتور"
       accessibilityValue={spokenValue("", label)}
       onPress={withImpact(onPress)}
-      // The touch target is higher than the visible chip.
+      // The touch target is taller than the visible chip.
       className="-my-2 min-h-10 justify-center active:opacity-75"
     >
       <View

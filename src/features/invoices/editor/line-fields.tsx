@@ -33,7 +33,7 @@ type LineFieldsProps = {
   onChange: (changes: Partial<LineDraft>) => void;
   errors: ReturnType<typeof lineErrors>;
   takesDiscount: boolean;
-  /** The line that was added last from this sheet. */
+  /** The name of the line that was last added from this sheet. */
   addedName?: string;
   nameInput: RefObject<TextInput | null>;
 };
@@ -148,7 +148,7 @@ export function LineFields(props: LineFieldsProps) {
 
 type PriceNoteProps = { customerId: number | null; taxRate?: number | null };
 
-/** Notes how the price differs from a sale to the same customer, which may use a group price and include tax. */
+/** Explains how the price may differ from that of a sale, which uses the customer's group price and may include tax. */
 export function PriceNote({ customerId, taxRate }: PriceNoteProps) {
   const { data: customer } = useCustomer(customerId);
   const hasGroup = Boolean(customer?.customerGroupIds?.length);

@@ -3,7 +3,7 @@ import { API_URL } from "@/core/http/server-address";
 
 export type InvoiceImageSource = { uri: string; headers: Record<string, string> };
 
-/** Returns the source of an invoice's image, or null if signed out. A new `version` changes the URL, past the cache. */
+/** Returns the source of an invoice's image, or null if signed out. A new `version` bypasses the cached image. */
 export async function getInvoiceImageSource(
   invoiceId: number,
   version?: string,

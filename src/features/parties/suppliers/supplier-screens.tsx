@@ -50,11 +50,11 @@ export function EditSupplier() {
   return <SupplierToEdit key={`${businessId} ${supplierId}`} supplierId={supplierId} />;
 }
 
-/** Fills the form with fresh data and keeps a copy: a deletion clears the cache before the form has closed. */
+/** Fills the form with fresh data and keeps a copy: a deletion removes the cached supplier before the form closes. */
 function SupplierToEdit({ supplierId }: { supplierId: string }) {
   const [filled, setFilled] = useState<Supplier>();
   const [latest, setLatest] = useState<Supplier>();
-  // Mutations update the cache under the party id, but the screen may have been opened with an older number.
+  // Mutations update the cache under the party id, but the screen may have been opened with an older record's number.
   const query = useSupplier(filled?.partyId ?? supplierId, { latest: true });
   const { isRefreshing: isRetrying, refresh: retry } = useListRefresh(query.refetch);
   const fresh =

@@ -11,7 +11,7 @@ type SupplierStandingProps = {
   actions: SupplierActions;
   archived: boolean;
   inactive: boolean;
-  /** These three callbacks are undefined if the user may not perform the action. */
+  /** These three are undefined for a new supplier, and if the user may not perform the action. */
   onDelete?: () => Promise<unknown>;
   onRestore?: () => Promise<unknown>;
   onSetActive?: (active: boolean) => Promise<unknown>;
@@ -54,7 +54,7 @@ export function SupplierNotice(props: SupplierStandingProps) {
   );
 }
 
-/** The buttons below the fields that deactivate or delete the supplier. */
+/** The buttons that deactivate or delete the supplier, shown below the fields. */
 export function SupplierRemoval(props: SupplierStandingProps & { name: string }) {
   const { archived, inactive, onDelete, onSetActive, name } = props;
   const { run, running } = props.actions;

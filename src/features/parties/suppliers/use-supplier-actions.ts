@@ -16,7 +16,7 @@ const FAILED: Record<Action, string> = {
   deactivate: "غیرفعال‌کردن تامین‌کننده انجام نشد. دوباره تلاش کنید.",
 };
 
-/** Runs one action at a time. After a successful save or deletion, `finish` closes the form and no other can start. */
+/** Runs one action at a time, and none after a successful save or deletion: `finish` then closes the form. */
 export function useSupplierActions(finish: () => void) {
   const scroller = useRef<KeyboardAwareScrollViewRef>(null);
   // A ref, since a second tap can come before the next render.

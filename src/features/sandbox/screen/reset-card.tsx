@@ -34,7 +34,7 @@ type ResetCardProps = {
   blocked: boolean;
 };
 
-/** Rebuilds the practice copy. To confirm, the user must type the shop's name. */
+/** Rebuilds the practice copy, or only its documents. To confirm, the user must type the shop's name. */
 export function ResetCard({ liveName, wasInside, liveBusinessId, blocked }: ResetCardProps) {
   const [isOpen, setOpen] = useState(false);
   const [mode, setMode] = useState<Mode>("full");

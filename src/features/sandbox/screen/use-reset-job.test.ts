@@ -10,7 +10,7 @@ it("is done once, when the server has finished the job that it started", async (
   const onDone = jest.fn(async () => {});
   jest.useFakeTimers();
   const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
-  // The screen uses the status too, so the cache holds one from before the reset, without the job.
+  // The screen loads the status too, so the cache holds a status from before the reset, without the job.
   const hook = mountHook(() => ({ screen: useSandboxStatus(), reset: useResetJob(onDone) }));
   await pass(100);
   expect(hook.current.screen.data?.job).toBeNull();

@@ -5,7 +5,7 @@ import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { type SandboxReset, useResetSandbox, useSandboxStatus } from "../api";
 
-/** Starts a reset of the practice copy and watches its job on the server. Calls `onDone` when the job is done. */
+/** Starts a reset of the practice copy and watches its job. Calls `onDone` once the job has ended without failing. */
 export function useResetJob(onDone: () => Promise<void>) {
   const [jobId, setJobId] = useState<string | null>(null);
   const [since, setSince] = useState(0);
@@ -30,7 +30,7 @@ export function useResetJob(onDone: () => Promise<void>) {
     haptic.impact();
     setSince(Date.now());
     try {
-      // Resolves once the status has been refetched: an earlier status lacks the job, as if it had ended.
+      // Resolves after the status has been refetched: in an earlier status, the job is missing and would count as done.
       const reply = await request.mutateAsync(reset);
       setJobId(reply?.jobId ?? null);
     } catch (error) {

@@ -23,7 +23,7 @@ type SwitchRowProps = {
   onChange: (isOn: boolean) => void;
   disabled?: boolean;
   busy?: boolean;
-  /** Before the label. */
+  /** Displayed to the right of the label. */
   icon?: ReactNode;
 };
 

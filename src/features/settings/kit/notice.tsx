@@ -6,7 +6,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 
 type NoticeProps = { tone: "warning" | "danger"; text: string };
 
-/** A warning about the settings next to it. */
+/** A warning or an error about the settings next to it. */
 export function Notice({ tone, text }: NoticeProps) {
   const { colors } = useTheme();
   return (

@@ -59,9 +59,9 @@ type BankTransferSave = {
 };
 
 /**
- * Saves the card details first, then the channels that offer them. The server replaces each of the two as a whole, so
- * the values that the user left unchanged are fetched again: otherwise an old card would overwrite the one that a
- * colleague has just saved. Settles after the app has refetched the settings.
+ * Saves the card details first, then the channels that offer bank transfers. The server replaces each of the two as a
+ * whole, so the values that the user left unchanged are fetched again: otherwise an old card would overwrite the one
+ * that a colleague has just saved. Settles after the app has refetched the settings.
  */
 export function useSaveBankTransfer() {
   const client = useQueryClient();

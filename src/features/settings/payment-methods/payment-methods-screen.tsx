@@ -46,7 +46,7 @@ function PaymentMethodsEditorScreen() {
   const editor = usePaymentMethodsEditor();
   const { settings, loadError, isLoading, hasEdits, isSaving, discard } = editor;
   const [asksToDiscard, setAsksToDiscard] = useState(false);
-  // Closed sheets keep their unsaved edits, but leaving the screen discards them: it has to ask the user first.
+  // Closed sheets keep their unsaved edits, but leaving the screen discards them, so the screen asks the user first.
   const [editedSheets, setEditedSheets] = useState<Record<string, boolean>>({});
   const tellEdited = useCallback(
     (sheet: string, isEdited: boolean) => setEditedSheets((all) => ({ ...all, [sheet]: isEdited })),
@@ -171,7 +171,7 @@ function Methods({ editor, settings, onDiscard, onOpenCard, onOpenGateway }: Met
           onOpenGateway={onOpenGateway}
         />
       ))}
-      {/* Not above the switches: when it appeared, they would move away from under the user's finger. */}
+      {/* Not above the switches: this warning would push them away from under the user's finger. */}
       {emptyChannels.length > 0 ? (
         <Text className="text-warning-text">
           {`هیچ روش پرداختی برای ${emptyChannels.join("، ")} فعال نیست.`}

@@ -23,7 +23,7 @@ export function useGatewaySettings({ method, isOpen, activateOnSave, close }: Op
   const config = useEditableGatewayConfig(method.id, isOpen);
   const update = useUpdatePaymentSettingsMethod();
   const [chosen, setChosen] = useState<PaymentGatewayKey | null>(null);
-  // What the user has typed for each gateway. It takes precedence over the server's values.
+  // What the user has typed for each provider. It takes precedence over the server's values.
   const [typed, setTyped] = useState<Partial<Record<PaymentGatewayKey, GatewayDraft["values"]>>>({});
   const [switchedTo, setSwitchedTo] = useState<boolean | null>(null);
   const [errors, setErrors] = useState<Record<string, string>>({});

@@ -52,7 +52,7 @@ export function useUpdateCheck() {
   return { check, isChecking };
 }
 
-/** Does not restart the app in the middle of a sale or the like: the next start applies the update anyway. */
+/** Restarts the app to apply the update, but not in the middle of a sale or the like: the next start applies it too. */
 function restartUnlessBusy() {
   if (!isTransactionalPathname(currentPathname())) void reloadIntoFetchedOtaUpdate();
 }

@@ -160,8 +160,7 @@ function OriginFields({ input, isPostalCodeShort, disabled, onChange }: OriginFi
         province={input.province}
         value={mode === "province" ? input.province : input.city}
         onSelect={(name) => {
-          // Only edited fields are saved. The province must be one of them, or the city could end up in another
-          // province that a colleague has saved since. A new province clears the city.
+          // Also save the unchanged province: a colleague may have saved another one, in which the city does not lie.
           if (mode === "city") onChange({ province: input.province, city: name });
           else if (name !== input.province) onChange({ province: name, city: "" });
         }}

@@ -39,10 +39,10 @@ export type SmsSendRecord = {
   createdAt: string;
 };
 
-/** Whether it is unknown if the user has paid. Another purchase could then make them pay twice. */
+/** True if it is unknown whether the user has paid: another purchase could make them pay twice. */
 export const isUnresolved = ({ status }: SmsCreditPurchase) =>
   status === "REQUESTING" || status === "UNKNOWN";
 
-/** Whether the checkout is finished, though maybe not the payment. The next one then gets a new idempotency key. */
+/** True once the checkout is complete, even if the payment is not: the next purchase gets a new idempotency key. */
 export const isSettledCheckout = ({ status }: SmsCreditPurchase) =>
   status === "PENDING" || status === "CREDITED" || status === "FAILED";

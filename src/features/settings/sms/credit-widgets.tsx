@@ -25,7 +25,7 @@ export function Waiting() {
   return <ActivityIndicator accessibilityLabel="در حال بارگذاری" color={accent} className="py-6" />;
 }
 
-/** In place of an empty list. */
+/** Displayed in place of an empty list. */
 export function Nothing({ text }: { text: string }) {
   return <Text className="py-6 text-center text-muted-foreground">{text}</Text>;
 }

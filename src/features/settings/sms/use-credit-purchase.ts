@@ -37,7 +37,7 @@ export function useCreditPurchase(enabled: boolean) {
   useEffect(() => {
     if (!enabled) return;
     reconcileNow();
-    // On Android, `openBrowserAsync` does not wait until the user has left the gateway's page: this notices the return.
+    // On Android, `openBrowserAsync` resolves as soon as the gateway's page opens: this notices when the user returns.
     return onForeground(reconcileNow);
   }, [enabled]);
 

@@ -39,7 +39,7 @@ export class CaptureQueue {
     intakeProblem: null,
   }));
 
-  /** One request for the intake, whose result all photos use. Null if it failed or the intake has been closed. */
+  /** The request for the intake, shared by all photos. Reset to null if it fails or the intake is gone. */
   #intakeId: Promise<string> | null = null;
   #currentIntakeId: string | null = null;
   readonly #processing = new Set<string>();

@@ -33,11 +33,12 @@ export function useCaptureExit(unsettled: number) {
     if (chosen.to === "home") router.dismissTo(HOME_ROUTE);
     else if (chosen.to === "result")
       router.replace({ pathname: "/capture/result", params: { intakeId: chosen.intakeId } });
-    // If the action has no `source`, `dispatch` would set this screen as its source.
+    // If the action has no `source`, `dispatch` would add this screen as its source, and the router might then go back
+    // from here instead of from the top screen.
     else navigation.dispatch({ source: undefined, ...chosen.step });
   });
   useEffect(() => {
-    // In an effect, since the guard is only gone after a render: until then it would block the same navigation again.
+    // In an effect: until the next render, `usePreventRemove` would block the same navigation again.
     if (exit) carryOut(exit);
   }, [exit]);
 

@@ -53,7 +53,7 @@ export async function adoptHandoffSession(
   assertSignedIn(token);
 
   const store = useBusinessStore.getState;
-  // Clear the old business only now, right before the new one is set: a screen rendered in between would ask for one.
+  // Clear the old business only now: a screen that renders without a business would ask the user to choose one.
   if (isOtherUser) store().clearBusinessState();
   if (Array.isArray(businesses)) store().setBusinesses(businesses);
   else await store().loadBusinesses(token);

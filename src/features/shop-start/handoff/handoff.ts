@@ -19,7 +19,7 @@ const LAST_CODE_KEY = "handoff-code";
 
 export type HandoffPhase =
   | { name: "connecting" }
-  /** The code belongs to another user than the signed-in one, or it is unknown whose it is: the user must confirm. */
+  /** The code belongs to a different user, or its user is unknown: the signed-in user must confirm. */
   | { name: "confirm"; shopName: string }
   | { name: "spent" }
   | { name: "refused"; message: string }

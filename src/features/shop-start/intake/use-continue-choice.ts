@@ -7,7 +7,7 @@ import { shopStartApi } from "../shop-start-api";
 
 export type Place = "web" | "phone";
 
-/** Sends the server the user's choice of where to continue. "web" needs that to succeed; "phone" goes home anyway. */
+/** Tells the server where the user wants to continue. If that fails, "web" shows an error; "phone" goes home anyway. */
 export function useContinueChoice(goHome: () => void) {
   const [choice, setChoice] = useState<Place | null>(null);
   const [isOnWeb, setOnWeb] = useState(false);

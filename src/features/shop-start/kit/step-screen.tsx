@@ -65,7 +65,7 @@ export const ShopStartStep = ({ onClose, icon, title, text, actions, children }:
   </ShopStartScreen>
 );
 
-/** A step at which the phone waits for the server. */
+/** A step with a spinner, shown while the app waits for the server. */
 export function ShopStartBusyStep({
   onClose,
   title,

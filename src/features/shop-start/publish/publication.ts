@@ -91,7 +91,7 @@ export class Publication {
     if (state && hasPublishingStarted(state) && !this.#isFollowing) this.#begin(state);
   }
 
-  /** Polls until publishing is done or has failed. Omit `known` if it was started elsewhere: no fresh state exists. */
+  /** Polls until publishing is done or has failed. Pass `known` only if just loaded: a cached state may be old. */
   follow = (known?: ShopStartState) =>
     this.#follow(async () => {
       let state = known;
