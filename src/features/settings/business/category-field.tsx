@@ -20,11 +20,11 @@ export function CategoryField(props: CategoryFieldProps) {
   const { value, onChangeText, readOnly } = props;
   const { data: catalog = [], isPending } = useBusinessCategoryCatalog();
   if (isPending) return <ChipPlaceholders />;
+  if (catalog.length === 0) return <SheetInput {...props} placeholder="پوشاک، لوازم خانگی، مواد غذایی" />;
 
   const chosen = value.trim();
   const known = catalog.map(({ name }) => name);
   const names = chosen && !known.includes(chosen) ? [chosen, ...known] : known;
-  if (names.length === 0) return <SheetInput {...props} placeholder="پوشاک، لوازم خانگی، مواد غذایی" />;
   return (
     <RecordChoiceChips
       accessibilityLabel={props.accessibilityLabel}
