@@ -82,6 +82,13 @@ describe("credit", () => {
     expect(panel.current.canPay).toBe(false);
   });
 
+  test("a payment that the check on opening clears up no longer blocks buying", async () => {
+    Object.assign(records().purchases[0], { status: "UNKNOWN", createdAt: new Date().toISOString() });
+    const panel = await openPanel();
+    expect(panel.current.hasUnresolved).toBe(false);
+    expect(records().purchases[0].status).toBe("CREDITED");
+  });
+
   test("settings that arrive for another shop are dropped", async () => {
     app.service.next("/v0/settings/sms-notifications", { slow: 300 });
     const settings = mountHook(() => useSmsSettings());

@@ -40,6 +40,8 @@ export function useReconcile() {
       const outcomes = await Promise.allSettled((list.data?.items ?? []).map(({ id }) => examine(id)));
       const failed = outcomes.find((outcome) => outcome.status === "rejected");
       if (failed) throw failed.reason;
+      // `refresh` skips this disabled query, and purchases with an outdated status would block buying.
+      if (outcomes.length > 0 && isSame()) await refetch({ throwOnError: true });
       return isSame();
     } catch (failure) {
       if (isSame()) setError(failure);
