@@ -3,6 +3,7 @@ import { chatWebSocket } from "@/core/live/chat-web-socket";
 import { queryClient } from "@/core/query-client";
 import { useBusinessStore } from "@/core/session/business-store";
 import { UNREAD_FILTERS } from "@/domain/inbox/records";
+import { productCard } from "../../../local-service/inbox/cards";
 import { addMessage, change } from "../../../local-service/inbox/changes";
 import { inboxOf } from "../../../local-service/inbox/records";
 import { MAIN_SHOP, SECOND_SHOP } from "../../../local-service/sample/people";
@@ -147,6 +148,21 @@ test("product cards reach the customer once, however often the answer gets lost"
   expect(cards()).toBe(1);
   await act(() => sender().sendProductCards([10]));
   expect(cards()).toBe(2);
+});
+
+test("product cards are sent again as cards, together with their text", async () => {
+  const { sender } = await openThread();
+  const message = addMessage(place(), conversation(), {
+    direction: "OUTBOUND",
+    text: "این دو موجودند",
+    payload: { productCards: [10, 11].flatMap((id) => productCard(place(), id) ?? []) },
+  });
+  await act(async () => expect(await sender().resendAsNew(message)).toBe(true));
+  const sent = conversation().items.slice(-2);
+  expect(sent).toMatchObject([
+    { message: { payload: { productCards: [{ variantId: 10 }, { variantId: 11 }] } } },
+    { message: { text: message.text } },
+  ]);
 });
 
 const WAITING = { ...UNREAD_FILTERS, unreadOnly: false, statuses: ["OPEN" as const] };

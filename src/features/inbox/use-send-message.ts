@@ -1,11 +1,12 @@
 import { useQueryClient } from "@tanstack/react-query";
 import { useMemo } from "react";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import { createClientMessageId } from "@/domain/assistant/client-message-id";
 import type { CheckoutItem, ConversationMessage, PickedImage, SendInput } from "@/domain/inbox/records";
 import { conversationsApi, type SentMessages } from "./conversations-api";
 import { applySummaries } from "./inbox-cache";
 import { rememberOwner } from "./same-business";
-import { resendInput, sendReply } from "./send-reply";
+import { resendInput, sendReply, showUnsent } from "./send-reply";
 import { createIdempotentSender } from "./steady-id";
 import { upsertMessage } from "./timeline-cache";
 
@@ -27,6 +28,25 @@ export function useSendMessage(conversationId: number, myAdminId: number | null)
       for (const message of messages) upsertMessage(cache, message);
       applySummaries(cache, [conversation], myAdminId);
     };
+    const sendProductCards = (variantIds: number[]) =>
+      sendOnce({ variantIds }, (clientMessageId) =>
+        merging(conversationsApi.sendProductCards(conversationId, { clientMessageId, variantIds })),
+      );
+    const resend = async (message: ConversationMessage) => {
+      const { productCard, productCards } = message.payload ?? {};
+      const cards = productCard ? [productCard] : (productCards ?? []);
+      if (cards.length > 0) {
+        try {
+          await sendProductCards(cards.map(({ variantId }) => variantId));
+        } catch (cause) {
+          showUnsent(getUserFacingErrorMessage(cause, "ارسال نشد"));
+          return false;
+        }
+        // The thread hides the text of a single card, so it is not sent again.
+        if (productCard || !message.text) return true;
+      }
+      return send(resendInput(createClientMessageId(), message));
+    };
     return {
       send,
       sendNew: (text: string | null, image: PickedImage | null = null, options: Partial<SendOptions> = {}) =>
@@ -42,14 +62,11 @@ export function useSendMessage(conversationId: number, myAdminId: number | null)
       resendAsNew: async (message: ConversationMessage) => {
         if (beingResent.has(message.id)) return false;
         beingResent.add(message.id);
-        const isSent = await send(resendInput(createClientMessageId(), message));
+        const isSent = await resend(message);
         beingResent.delete(message.id);
         return isSent;
       },
-      sendProductCards: (variantIds: number[]) =>
-        sendOnce({ variantIds }, (clientMessageId) =>
-          merging(conversationsApi.sendProductCards(conversationId, { clientMessageId, variantIds })),
-        ),
+      sendProductCards,
       sendCheckoutLink: (items: CheckoutItem[], note: string) => {
         const link = { items, text: note.trim() || null };
         return sendOnce(link, (clientMessageId) =>
