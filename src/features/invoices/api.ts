@@ -8,7 +8,7 @@ import {
 } from "@tanstack/react-query";
 import { useState } from "react";
 import { type ApiResult, api } from "@/core/http/api";
-import { isInDoubt, type Reply, readReply } from "@/core/http/reply";
+import { codeOf, isInDoubt, type Reply, readReply } from "@/core/http/reply";
 import { amount, anything, list, orNull, type Read, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import { holdBusiness } from "@/core/session/hold-business";
@@ -121,8 +121,9 @@ function useInvoiceWrite<Input, Payload = unknown>(write: InvoiceWrite<Input, Pa
       if (write.doneText) Toast.show({ type: "success", text1: "موفق", text2: message || write.doneText });
     },
     onError: (error) => {
-      // The cached invoice may be outdated: a colleague may have changed it, or this request did, despite the error.
-      void client.invalidateQueries({ queryKey: invoiceKeys.details() });
+      // Cached invoices may be outdated: a colleague, an earlier attempt or even this one may have changed them.
+      for (const queryKey of [invoiceKeys.lists(), invoiceKeys.details()])
+        void client.invalidateQueries({ queryKey });
       showFailure(error);
     },
   });
@@ -282,7 +283,16 @@ export const useCreateInvoiceFromOrder = () =>
 
 export function useDeleteInvoice() {
   return useInvoiceWrite({
-    send: async (id: number) => readReply(await invoices({ id }).delete(), "خطا در حذف فاکتور", anything),
+    send: async (id: number) => {
+      const result = await invoices({ id }).delete();
+      try {
+        return readReply(result, "خطا در حذف فاکتور", anything);
+      } catch (error) {
+        // Already deleted, by a colleague or by an earlier attempt whose reply was lost.
+        if (result.status === 404 && codeOf(error)) return { payload: null, message: "", sent: {} };
+        throw error;
+      }
+    },
     doneText: "پیش‌نویس حذف شد",
   });
 }

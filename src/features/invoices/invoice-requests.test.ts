@@ -9,6 +9,7 @@ import { startService } from "../../../test/service";
 import {
   useCancelInvoice,
   useCreateInvoice,
+  useDeleteInvoice,
   useInvoice,
   useInvoiceList,
   useInvoiceShareLink,
@@ -94,6 +95,22 @@ test("a draft is issued in no other shop that is chosen while the app still look
   useBusinessStore.setState({ currentBusinessId: "yas" });
   await act(() => expect(pressed).rejects.toThrow("کسب‌وکار تغییر کرده است"));
   expect(app.calls()).not.toContain("POST /v0/invoices/8/issue");
+});
+
+test("what a colleague has cancelled or deleted first shows in the list; the deleted draft is no error", async () => {
+  const list = mountHook(() => useInvoiceList());
+  const listed = (id: number) => list.current.data?.find((one) => one.id === id)?.status;
+  await waitFor(() => expect([listed(7), listed(8)]).toEqual(["ISSUED", "DRAFT"]));
+  for (const invoice of invoicesOf(app.service.at("naroon"))) {
+    if (invoice.id === 7) invoice.status = "CANCELLED";
+    if (invoice.id === 8) invoice.id = 800;
+  }
+  const cancel = mountHook(useCancelInvoice);
+  await act(() => cancel.current.mutateAsync(7).catch(() => {}));
+  await waitFor(() => expect([listed(7), listed(8)]).toEqual(["CANCELLED", undefined]));
+  const remove = mountHook(useDeleteInvoice);
+  await act(() => remove.current.mutateAsync(8));
+  expect(toast.mock.calls.map(([{ type }]) => type)).toEqual(["error", "success"]);
 });
 
 test("an invoice whose reply was lost is issued once; a draft takes what was written since", async () => {

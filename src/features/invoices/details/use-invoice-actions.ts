@@ -1,7 +1,6 @@
 import { useNavigation, useRouter } from "expo-router";
 import { useState } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
-import { ApiError } from "@/core/http/reply";
 import type { InvoiceRecord } from "@/domain/invoices/records";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { haptic } from "@/ui/haptic";
@@ -59,10 +58,7 @@ export function useInvoiceActions(invoice: InvoiceRecord, onDone: () => void) {
   const confirmed: Record<InvoiceQuestion, () => void> = {
     cancel: action("cancel", () => cancel.mutateAsync(id)),
     delete: action("delete", async () => {
-      await remove.mutateAsync(id).catch((error) => {
-        // The draft is already deleted, by a colleague or by an earlier attempt whose reply was lost.
-        if (!(error instanceof ApiError && error.status === 404)) throw error;
-      });
+      await remove.mutateAsync(id);
       if (navigation.isFocused()) leave();
     }),
   };
