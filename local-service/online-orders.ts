@@ -11,8 +11,8 @@ import { type Ctx, can, type Feature } from "./context";
 import { credit, debit, moneyBalance, post } from "./finance/books";
 import { GL } from "./finance/chart";
 import { booksOf } from "./finance/records";
+import { findVariant } from "./inventory/stock";
 import { CREDIT_LIMIT } from "./orders/create";
-import { findVariant } from "./orders/pricing";
 import { type Body, bodyOf, ok, Refusal, refuse, textOf } from "./reply";
 import { MAIN_BRANCH } from "./sample/branches";
 import { advance, onlineOrdersOf } from "./sample/online-orders";
@@ -94,8 +94,9 @@ function setReservation(c: Ctx, order: OnlineOrderDetail, status: "ACTIVE" | "RE
   for (const line of order.lines) {
     const wasActive = line.reservation?.status === "ACTIVE";
     if (wasActive === (status === "ACTIVE")) continue;
-    const { variant } = findVariant(c.var, Number(line.id));
-    const stock = variant.stock.find(({ branchId }) => branchId === MAIN_BRANCH);
+    const stock = findVariant(c.var, Number(line.id))?.variant.stock.find(
+      ({ branchId }) => branchId === MAIN_BRANCH,
+    );
     if (stock) stock.quantity += wasActive ? Number(line.quantity) : -Number(line.quantity);
     line.reservation = { status };
   }

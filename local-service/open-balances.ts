@@ -1,13 +1,12 @@
 import { addDays, todayIso } from "@/domain/dates/jalali";
 import type { OpenBalanceKind, OpenBalanceRow } from "@/domain/orders/open-balance";
 import { matches } from "@/domain/text/search";
-import { soldNameOf } from "./catalog/products";
 import { type Ctx, can, type Feature, holds } from "./context";
 import { once } from "./idempotency";
 import { showPlans } from "./installments";
 import { businessCurrencyOf } from "./money";
 import { CREDIT_LIMIT, owedOf, paidOf, readPayments, settle } from "./orders/create";
-import { findVariant } from "./orders/pricing";
+import { lineNameOf } from "./orders/invoices";
 import { type Order, ordersOf } from "./orders/records";
 import { type Body, bodyOf, ok, Refusal, textOf } from "./reply";
 import { customersOf } from "./sample/customers";
@@ -46,11 +45,11 @@ function showSale(c: Ctx, order: Order): OpenBalanceRow {
   const kind = isDeposit(order) ? "DEPOSIT_ORDER" : "CREDIT_INVOICE";
   const id = kind === "DEPOSIT_ORDER" ? order.id : (order.salesInvoiceId ?? order.id);
   const dueDate = order.depositDueDate ?? creditDaysOf(c.var).get(order.id) ?? null;
-  const lines = order.items.map(({ variantId, quantity }) => {
-    const { product, variant } = findVariant(c.var, variantId);
-    const description = soldNameOf(product, variant);
-    return { variantId, description, quantity: String(quantity) };
-  });
+  const lines = order.items.map(({ variantId, quantity }) => ({
+    variantId,
+    description: lineNameOf(c.var, variantId),
+    quantity: String(quantity),
+  }));
   const isHere = ordersOf(c.var).includes(order);
   const salesOrderId = isHere ? order.id : `older-${order.id}`;
   return {

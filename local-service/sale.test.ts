@@ -106,3 +106,25 @@ it.each([
     await send("PATCH", `/v0/returns/${order.saleReturns[0].id}/status`, { status });
   expect((await openSum()) - before).toBe(owed);
 });
+
+it("still shows a sale, takes its goods back and reports it after their product was deleted", async () => {
+  const { service, place, post, tea } = till();
+  const { headers } = service.session("owner");
+  const items = [{ variantId: tea.id, quantity: 1 }];
+  const sale = { branchId: 1, userId: 1, items, payments: [], shipments: [{}] };
+  const { id } = (await post("/v0/orders", sale)).payload;
+  const { products } = catalogOf(place);
+  products.splice(
+    products.findIndex(({ variants }) => variants.includes(tea)),
+    1,
+  );
+  for (const [method, url, body] of [
+    ["GET", "/v0/open-balances"],
+    ["GET", `/v0/orders/${id}/return-info`],
+    ["GET", "/v0/reports/finance/sales/dimensions?by=category"],
+    ["PATCH", `/v0/orders/${id}/status`, '{"status":"CANCELLED"}'],
+  ]) {
+    const response = await service.request(url, { method, headers, body });
+    expect([url, response.status]).toEqual([url, 200]);
+  }
+});

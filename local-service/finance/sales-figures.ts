@@ -5,7 +5,7 @@ import type {
 } from "@/domain/accounting/report-records";
 import { allocateLargestRemainder } from "@/domain/money/allocate";
 import { catalogOf } from "../catalog/records";
-import { findVariant } from "../orders/pricing";
+import { findVariant } from "../inventory/stock";
 import { type Order, ordersOf } from "../orders/records";
 import type { Place } from "../shop";
 import { type Books, balanceOf } from "./books";
@@ -110,7 +110,7 @@ function categoriesOf(place: Place, { order, isReturn, netSales, discount, quant
     );
   const [sales, discounts] = [shares(netSales), shares(discount)];
   return items.map((item, index) => {
-    const [categoryId] = findVariant(place, item.variantId).product.categoryIds;
+    const [categoryId] = findVariant(place, item.variantId)?.product.categoryIds ?? [];
     const category = catalogOf(place).categories.find(({ id }) => id === categoryId);
     return {
       key: String(categoryId ?? "none"),

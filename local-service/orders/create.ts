@@ -1,12 +1,13 @@
 import { generateUuidV7 } from "@/domain/uuid";
 import { catalogOf, nextId } from "../catalog/records";
 import { type Ctx, holds } from "../context";
+import { findVariant } from "../inventory/stock";
 import { businessCurrencyOf } from "../money";
 import { paymentMethodsOf } from "../payment-methods";
 import { type Body, Refusal, textOf } from "../reply";
 import { customersOf } from "../sample/customers";
 import { adjustmentsOf } from "./adjustments";
-import { findVariant, type PricedLine, priceCart } from "./pricing";
+import { type PricedLine, priceCart } from "./pricing";
 import { type Order, ordersOf, type Payment, type Shipment } from "./records";
 
 /** The most that a customer may owe the sample shop, in the shop's currency. */
@@ -36,8 +37,8 @@ type ReturnedLine = { saleOrderItemId: number; quantity: number };
 export function restock(c: Ctx, { items, branchId }: Order, lines: readonly ReturnedLine[]) {
   for (const { saleOrderItemId, quantity } of lines) {
     const sold = items.find((one) => one.id === saleOrderItemId);
-    const { variant } = findVariant(c.var, sold?.variantId);
-    const stock = variant.stock.find((one) => one.branchId === branchId);
+    const variant = sold && findVariant(c.var, sold.variantId)?.variant;
+    const stock = variant?.stock.find((one) => one.branchId === branchId);
     if (stock) stock.quantity += quantity;
   }
 }

@@ -4,9 +4,10 @@ import { priceSalesInvoice, type UnpricedLine } from "@/domain/documents/sales-i
 import { newStockDocumentId } from "@/domain/documents/stock-document-id";
 import { majorToMinor } from "@/domain/money/currency";
 import { soldNameOf } from "../catalog/products";
+import { findVariant } from "../inventory/stock";
 import { currencyOf } from "../money";
 import { type Place, records } from "../shop";
-import { findVariant, TAX_PRICING, VAT_PERCENT } from "./pricing";
+import { TAX_PRICING, VAT_PERCENT } from "./pricing";
 import type { Order } from "./records";
 
 const documentsOf = records("invoice-documents", () => new Map<string, SalesInvoiceWire>());
@@ -16,9 +17,10 @@ export const keepInvoice = (place: Place, document: SalesInvoiceWire) =>
 
 export const partyIdOf = (customerId: number | null) => `party-${customerId ?? "guest"}`;
 
-function nameOf(place: Place, variantId: number): string {
-  const { product, variant } = findVariant(place, variantId);
-  return soldNameOf(product, variant);
+/** The name of a sold variant, whose product may have been deleted since. */
+export function lineNameOf(place: Place, variantId: number): string {
+  const found = findVariant(place, variantId);
+  return found ? soldNameOf(found.product, found.variant) : "کالای حذف‌شده";
 }
 
 type Line = { variantId: number; quantity: number; unitPrice: number; appliedPriceId?: number | null };
@@ -29,7 +31,7 @@ export const invoiceLines = (place: Place, lines: readonly Line[], precision: nu
     id: newStockDocumentId(),
     lineNo: index + 1,
     variantId,
-    description: nameOf(place, variantId),
+    description: lineNameOf(place, variantId),
     appliedPriceId,
     quantity: String(quantity),
     listUnitPrice: String(majorToMinor(unitPrice, precision, { round: true })),
