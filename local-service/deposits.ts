@@ -16,7 +16,7 @@ export interface Movement {
   amount: number;
   at: string;
   methodName?: string;
-  /** Missing if the money is recorded in the payments of an order instead, and for `FORFEITED`. */
+  /** Missing for `FORFEITED`, and if the money is posted to the books with an order's payments instead. */
   paymentMethodId?: number;
   order?: { id: number | string; orderNumber: string };
 }
@@ -166,7 +166,7 @@ export function keepAsCredit(c: Ctx, { userId: customerId, orderNumber }: Order,
   receive(c, { customerId, payments, note: `از سفارش ${orderNumber}` });
 }
 
-/** Sent with HTTP status 200: for a well-formed request, the service reports a rejection only by a code in the body. */
+/** Sent with HTTP status 200: the service reports rejections like this one only in the body. */
 const TOO_MUCH = ["DEPOSIT_BALANCE_EXCEEDED", "مبلغ از مانده رسید بیعانه بیشتر است"] as const;
 
 export const deposits: Feature = (app) => {

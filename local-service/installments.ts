@@ -188,7 +188,7 @@ function evaluate(c: Ctx, body: Body) {
 const isWaiting = (order: Order & { installmentDecidedAt?: string }) =>
   order.installmentRequestedAt !== null && !order.installmentDecidedAt && order.status !== "CANCELLED";
 
-/** Creates the installment plan of a sale: at once for sales at the counter, after approval for buyers' requests. */
+/** Creates a sale's installment plan: immediately if staff made the sale, after approval if the buyer requested it. */
 export function makeContract(c: Ctx, order: Order, customerId: number): number {
   const plans = plansOf(c.var);
   const id = Math.max(0, ...plans.map((one) => one.id)) + 1;
@@ -200,7 +200,7 @@ export function makeContract(c: Ctx, order: Order, customerId: number): number {
   return id;
 }
 
-/** Deducts the value of returned goods from the unpaid installments, last one first. Returns what is left of it. */
+/** Deducts the value of returned goods from the unpaid installments, last one first. Returns the part not deducted. */
 export function shortenContract(c: Ctx, order: Order, value: number): number {
   const plan = plansOf(c.var).find(({ source }) => source.id === order.id);
   return (plan?.installments ?? []).reduceRight((left, installment) => {
@@ -226,7 +226,7 @@ function findRequest(c: Ctx): Order | null {
   return order && isWaiting(order) ? order : null;
 }
 
-/** Sent with HTTP status 200: the request is valid, so the service reports the rejection only by its code. */
+/** Sent with HTTP status 200: for a well-formed request, the service reports a rejection only by a code in the body. */
 const DECIDED = ["INSTALLMENT_REQUEST_STATE", "این درخواست دیگر در انتظار تصمیم نیست"] as const;
 
 export const installments: Feature = (app) => {

@@ -35,7 +35,7 @@ export type StoredInvoice = Pick<
   createdAt: string;
   issuedAt: string | null;
   cancelledAt: string | null;
-  /** The order or pro-forma invoice from which this invoice was created, such as `order-12`. */
+  /** The order or pro-forma invoice from which this invoice was created: `order-12` or `invoice-7`. */
   madeOf?: string;
 };
 

@@ -118,7 +118,7 @@ function collect(c: Ctx, order: OnlineOrderDetail, { paymentId, moneyAccountId, 
   const books = booksOf(c.var);
   const account = books.accounts.find((one) => one.id === moneyAccountId);
   const taken = Number(amount);
-  // This is a retry after a lost response: the payment is already recorded.
+  // If the payment is already recorded, this is a retry after a lost response.
   if (invoice?.payments.some((one) => one.id === paymentId)) return;
   if (!invoice || !account || !(taken > 0) || taken > Number(invoice.due))
     throw new Refusal("COLLECTION_INVALID", "مبلغ وصول بیشتر از ماندهٔ فاکتور است", 200);
@@ -138,7 +138,7 @@ function collect(c: Ctx, order: OnlineOrderDetail, { paymentId, moneyAccountId, 
   });
 }
 
-/** Records where a cancelled order's money goes. Throws unless all of it is refunded, credited or forfeited. */
+/** Records where a cancelled order's money goes. Throws unless all is refunded, kept as credit or forfeited. */
 function settleMoney(order: OnlineOrderDetail, body: Body) {
   const amountOf = (value: unknown) => Number((value as Body | undefined)?.amount ?? 0);
   const back = [body.gatewayRefunds, body.refunds].flatMap((one) => (Array.isArray(one) ? one : []));

@@ -20,7 +20,7 @@ const businessOf = (shop: Shop, id: string) => {
 };
 const mainShop = (shop: Shop) => businessOf(shop, MAIN_SHOP);
 
-/** Starts to build a practice copy of the main shop. The build fails, or never ends if it "is slow". */
+/** Starts to build a practice copy of the main shop. The build fails, or with the mood "is slow" never ends. */
 const beginPractice = (shop: Shop, mood: "fails" | "is slow") => {
   const live = { shop, business: mainShop(shop) };
   practiceOf(live).mood = mood;

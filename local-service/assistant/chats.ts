@@ -25,7 +25,7 @@ const summaryOf = (c: Ctx, chat: Chat) => {
   return { ...summary, activity: activityOf(c, chat) };
 };
 
-/** Returns the chat whose id is in the path, or undefined if it is not the user's own. */
+/** Returns the user's own chat with the id in the path, or undefined if there is none. */
 export const chatOfRequest = (c: Ctx) => chatOf(c.var, c.var.person.id, c.req.param("chatId"));
 
 export const chats: Feature = (app) => {
@@ -63,7 +63,7 @@ export const chats: Feature = (app) => {
   app.post("/v0/chats/:chatId/messages/:messageId/pdf", (c) => {
     const message = chatOfRequest(c)?.messages.find(({ id }) => id === Number(c.req.param("messageId")));
     if (!message) return notFound(c, "این پیام");
-    // A text file instead of a PDF is enough here: the app only shares its URL.
+    // A text file instead of a PDF is enough here: the app only passes on its URL and never reads the file.
     const id = storeText(c, `message-${message.id}.txt`, message.content);
     const url = new URL(`/v0/files/${id}`, c.req.url).href;
     return ok(c, { url, expiresAt: new Date(Date.now() + 7 * 86_400_000).toISOString() });

@@ -41,8 +41,8 @@ type Refused = Omit<ServerFrame<"STREAM_ERROR">, "type">;
 const refuse = (client: SocketClient, fields: Refused) => client.send({ type: "STREAM_ERROR", ...fields });
 
 /**
- * Returns the chat if a new run may start in it. Otherwise returns undefined, after telling the client why (unless the
- * `mood` is "is silent").
+ * Returns the chat if a new run may start in it. Otherwise sends the client the reason, or for a resent message the
+ * state of its run, and returns undefined. If the assistant's `mood` is "is silent", nothing is sent.
  */
 function openFor(
   place: Place,

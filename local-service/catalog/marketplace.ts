@@ -29,7 +29,7 @@ const LISTINGS = [
   },
 ];
 
-/** Product import from other marketplaces. A search finds the same kettles for any text, or nothing for "ناموجود". */
+/** Product import from online marketplaces. Every search finds the same kettles; only "ناموجود" finds nothing. */
 export const marketplace: Feature = (app) => {
   app.get("/v0/settings/product-crawler", can("products.create", "products.edit"), (c) =>
     ok(c, { enabled: true, providers: LISTINGS.map(({ provider }) => provider) }),

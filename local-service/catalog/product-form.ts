@@ -184,7 +184,7 @@ const specsOfProducts: Feature = (app) => {
   });
 };
 
-/** Must be registered before `products`, whose `/v0/products/:id` would read "spec-definitions" as an id. */
+/** Must be registered before `products`, whose `/v0/products/:id` also matches paths like "spec-definitions". */
 export const productForm: Feature = (app, shop) => {
   for (const register of [stockOfProducts, variantsOfProducts, specsOfProducts]) register(app, shop);
 

@@ -102,7 +102,7 @@ function showPreset(c: Ctx, preset: Preset) {
   };
 }
 
-/** Must be registered before `products`, whose `/v0/products/:id` would read "attribute-keys" as an id. */
+/** Must be registered before `products`, whose `/v0/products/:id` also matches paths like "attribute-keys". */
 export const variants: Feature = (app) => {
   app.get("/v0/products/attribute-keys", (c) => ok(c, variantWordsOf(c.var).keys));
 

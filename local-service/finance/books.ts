@@ -7,7 +7,7 @@ import type {
 import type { ApprovalRequest, ChequeRecord, MoneyAccount } from "@/domain/accounting/records";
 import type { IsoDay } from "@/domain/dates/jalali";
 
-/** Which sub-ledgers a line belongs to: a money account's, a party's, a cheque's. */
+/** The sub-ledgers of an entry line: the money account, party and cheque that it concerns, if any. */
 interface LineTags {
   moneyAccountId?: string;
   partyId?: string;

@@ -25,7 +25,7 @@ function firstDayOf(period: string | undefined): IsoDay {
   return period === "week" ? startOfWeek(today) : jalaliMonthBounds(isoToJalali(today)).from;
 }
 
-/** Income minus expenses from this day on. */
+/** Income minus expenses since the given day, inclusive. */
 const resultSince = (books: Books, from: IsoDay) =>
   -balanceOf(
     movements(

@@ -10,8 +10,8 @@ const METHOD_IDS: Record<string, number> = { CASH: 1, CARD_TERMINAL: 2 };
 const BY_BANK = 3;
 
 /**
- * Adds the amounts that a receipt settled to the payments of their orders, or they would be collected again. "OUT"
- * undoes this when the receipt is reversed.
+ * Records the amounts that a receipt settled as payments of the orders concerned, so that they are not collected
+ * again. "OUT" undoes this when the receipt is reversed.
  */
 export function payOrders(place: Place, voucher: TreasuryVoucher, direction: Payment["direction"]) {
   const orders = [...ordersOf(place), ...olderSalesOf(place)];

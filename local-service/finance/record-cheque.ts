@@ -25,7 +25,7 @@ export type NewCheque = Pick<ChequeRecord, "number" | "dueDate"> &
 
 type Origin = { voucherId: string; voucherNumber: number; day: IsoDay; partner: Partner; amount: number };
 
-/** Adds a cheque received with a receipt or issued with a payment. Its journal entry is posted with the voucher. */
+/** Adds a cheque that the shop receives or issues with a voucher, whose journal entry includes the cheque's amount. */
 export function addCheque(
   books: Books,
   direction: ChequeRecord["direction"],
@@ -60,7 +60,7 @@ export interface ChequeMoveInput {
   reason?: string;
 }
 
-/** Changes a cheque's status, and the journal and open items as this transition requires. */
+/** Changes a cheque's status, posts the journal entry and updates the open items, as this transition requires. */
 export function moveCheque(books: Books, cheque: ChequeRecord, input: ChequeMoveInput) {
   const move = findChequeTransition(
     cheque.kind,

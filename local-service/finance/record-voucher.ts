@@ -104,7 +104,7 @@ function counterOf({ partner, counterRole, counterAccountId }: VoucherInput): st
   return account;
 }
 
-/** Returns an input line as shown on the voucher and as booked in the journal. Also adds or endorses its cheque. */
+/** Converts an input line to a voucher line and a journal line. Adds or endorses the line's cheque, if it has one. */
 function moneyLine(
   books: Books,
   voucher: TreasuryVoucher,

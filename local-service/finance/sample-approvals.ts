@@ -8,7 +8,7 @@ import type { Clerk } from "./sample-books";
 
 type Asked = Pick<ApprovalRequest, "kindLabel" | "operation" | "summary" | "amount">;
 
-/** Adds four approval requests of the manager: the owner has decided on two, the other two are pending. */
+/** Adds four approval requests made by the manager: the owner has decided on two, the other two are pending. */
 export function askForApproval(books: Books, { pay, spend }: Clerk, supplierId: string) {
   const ask = (daysAgo: number, asked: Asked, carryOut: () => ApprovalRequest["result"]) =>
     hold(

@@ -9,7 +9,7 @@ import type { Place } from "../shop";
 import { type Conversation, inboxOf, nextId } from "./records";
 import { previewOf } from "./sample";
 
-/** Turns file paths into full URLs with the origin of `asked`, because the origin may differ between clients. */
+/** Turns file paths into full URLs with the origin of `asked`, the URL with which this client reached the service. */
 export const withAddresses = <T>(value: T, asked: string): T =>
   JSON.parse(JSON.stringify(value).replaceAll('"/v0/files/', `"${new URL(asked).origin}/v0/files/`));
 

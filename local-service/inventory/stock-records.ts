@@ -29,7 +29,7 @@ export interface StockRecord {
   cancelledAt: string | null;
   cancelEntryNumber: number | null;
   lines: StockLine[];
-  /** The branch's stock when the count began, by variant id. Has all variants, as some may join the count later. */
+  /** The branch's stock when the count began, by variant id. Has all variants, as any may be added to the count. */
   stockAtStart?: Map<number, number>;
   /** The request that created the document. Another request with the same id but different contents is a conflict. */
   sent: string;

@@ -3,7 +3,7 @@ import { catalogOf, type Product, type Variant } from "../catalog/records";
 import { businessCurrencyOf } from "../money";
 import type { Place } from "../shop";
 
-/** What sets the variant apart from the others of its product. */
+/** The attribute values that distinguish the variant from the other variants of its product. */
 export const attributesText = (variant: Variant) => variant.attributes.map((one) => one.value).join(" / ");
 
 export function findVariant(place: Place, id: number): { product: Product; variant: Variant } | undefined {

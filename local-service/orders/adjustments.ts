@@ -43,7 +43,7 @@ const typesOf = records("adjustment-types", (): AdjustmentType[] => [
   { ...newType("1", "هزینه پیک", "COURIER"), defaultValue: 60_000 },
 ]);
 
-/** Calculates the additions to and deductions from a sale. They are not taxed; percentages are taken of `base`. */
+/** Calculates a sale's additions and deductions, which are not taxed. Percentages are calculated from `base`. */
 export function adjustmentsOf(place: Place, chosen: Body[], base: number) {
   const rows = chosen.map((row) => {
     const type = typesOf(place).find((one) => one.id === row.typeId && one.isActive);

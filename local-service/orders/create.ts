@@ -16,7 +16,7 @@ const TOLERANCE = 0.5;
 
 const listOf = (value: unknown) => (Array.isArray(value) ? (value as Body[]) : []);
 
-/** Returns the branch's stock for each line, except for variants with unlimited stock. Throws if it is too low. */
+/** Returns the branch's stock for each line, except for variants with unlimited stock. Throws if any is too low. */
 export function stockFor(lines: PricedLine[], branchId: number) {
   const rows = lines
     .filter((line) => !line.variant.infiniteInventory)
@@ -96,8 +96,8 @@ function checkCredit(c: Ctx, body: Body, customerId: number | null, debt: number
 }
 
 /**
- * Records a sale at current prices. A deposit sale may stay partly unpaid until its due date. The credit check leaves
- * out `offDebt`, by which the customer's debt falls right after the sale through spent credit or returned goods.
+ * Records a sale at current prices. A deposit sale may stay partly unpaid until its due date. `offDebt` is the amount
+ * by which spent credit or returned goods lower the customer's debt right after the sale: the credit check deducts it.
  */
 export function createOrder(c: Ctx, body: Body, { isDeposit = false, offDebt = 0 } = {}): Order {
   const orders = ordersOf(c.var);

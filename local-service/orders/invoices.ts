@@ -25,7 +25,7 @@ export function lineNameOf(place: Place, variantId: number): string {
 
 type Line = { variantId: number; quantity: number; unitPrice: number; appliedPriceId?: number | null };
 
-/** Converts the lines of a sale to invoice lines. Their `unitPrice` is in major currency units. */
+/** Converts the lines of a sale to invoice lines, and their prices from major to minor currency units. */
 export const invoiceLines = (place: Place, lines: readonly Line[], precision: number): UnpricedLine[] =>
   lines.map(({ variantId, quantity, unitPrice, appliedPriceId = null }, index) => ({
     id: newStockDocumentId(),

@@ -24,7 +24,7 @@ export interface Payment {
   direction: "IN" | "OUT";
   type: string | null;
   details?: unknown;
-  /** The id of the return that this payment refunds. */
+  /** If this payment is a refund for returned goods, the id of their return. */
   saleReturnId?: number;
 }
 

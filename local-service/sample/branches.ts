@@ -21,7 +21,7 @@ export interface PointOfSale {
   businessId: string;
 }
 
-/** Every shop has its first branch; the sample shop has a second one. */
+/** Every shop has a main branch. Shops with sample records have a second one. */
 export function sampleBranches({ business }: Place) {
   const businessId = business.id;
   const first: BranchRecord = {

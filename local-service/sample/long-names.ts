@@ -10,7 +10,7 @@ import { olderSalesOf } from "./older-sales";
 import { onlineOrdersOf } from "./online-orders";
 import { suppliersOf } from "./suppliers";
 
-/** Factors that give most amounts twelve digits. Those in the books are larger already, so their factor is smaller. */
+/** Factors that give most amounts twelve digits. `BOOKS` is smaller: amounts in the books are larger already. */
 const TILL = 123_457;
 const BOOKS = 12_347;
 

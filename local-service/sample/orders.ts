@@ -29,7 +29,7 @@ interface Scene {
 const [CASH, TERMINAL, CARD_TO_CARD] = [1, 2, 3];
 const FIRST_NUMBER = 10_400;
 
-/** Covers every status of an order, its payment, its receipt and its return, then adds 38 ordinary completed sales. */
+/** Sample orders with every order, payment, receipt and return status, followed by ordinary completed sales. */
 const SCENES: Scene[] = [
   { daysAgo: 0, status: "PENDING", payment: "PENDING", online: true, note: "لطفاً زنگ نزنید، بچه خواب است." },
   { daysAgo: 0, status: "PENDING", payment: "PENDING", online: true, receipt: "PENDING_REVIEW" },

@@ -24,7 +24,7 @@ export interface Business {
   updatedAt: string;
   planExpiresAt: string | null;
   sandboxOfId?: string;
-  /** Its sample records: those of the sample shop, the same with thousands of products, or none. */
+  /** The records that the business starts with: the sample shop's, the same with thousands of products, or none. */
   filled: "sample" | "many" | "empty";
   /** "setup" until the shop has been set up and published. */
   access: "active" | "setup";
@@ -59,7 +59,7 @@ const person = (
   mustChangePassword: false,
 });
 
-/** Who can sign in, by the names that tests use. */
+/** The users who can sign in, by the name that tests use for them. */
 export const SAMPLE_USERS = {
   owner: person(1, "نرگس", "کاظمی", "09121110001", "owner"),
   manager: person(2, "کاوه", "رستگار", "09121110002", "manager"),

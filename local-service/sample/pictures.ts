@@ -92,7 +92,7 @@ const DRAWINGS: Record<string, [ground: string, shapes: string]> = {
   ],
 };
 
-/** Hex codes of the colours that variants have as their attribute value. */
+/** Hex codes of the colour names that variants have as attribute values. */
 const COLOURS: Record<string, string> = {
   قرمز: "c23b33",
   سبز: "3f8a5a",

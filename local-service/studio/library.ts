@@ -17,7 +17,7 @@ import {
 import { studioOf } from "./records";
 import { drawScene, sizeOf } from "./scenes";
 
-/** The URL of a library picture. It has no host, as in the hosted service's replies. */
+/** The URL of a library picture: only a path, as in the hosted service's replies. */
 const previewOf = (id: string) => `/v0/files/studio/${id}.svg`;
 
 const isEmpty = (c: Ctx) => c.var.business.filled === "empty";

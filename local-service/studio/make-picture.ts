@@ -23,7 +23,7 @@ function sceneOf(place: Place, input: StudioRunInput, version: number): Scene {
   if (input.operationType === "REMOVE_BG") {
     return { ratio, subject, ground: input.removeBgMode === "white" ? ["#fff", "#fff"] : undefined };
   }
-  // Later versions get another prop, so that they look different.
+  // Later versions, and the second picture of a post, get another prop so that they look different.
   const props = ["arch", "sun", "leaves", "shelf"] as const;
   const prop = version > 1 ? props[version % props.length] : (sample?.prop ?? "arch");
   return { ...PLAIN, ...sample, ratio, subject, prop, headline: undefined };

@@ -15,7 +15,7 @@ export interface Scene {
 }
 
 const SIDE = 600;
-/** The app's font. It is embedded in the SVG, because an SVG in an image cannot use the fonts of the page. */
+/** The app's font. It is embedded in the SVG, because an SVG shown as an image cannot use the page's fonts. */
 const FONT = "vazirmatn/fonts/webfonts/Vazirmatn-Bold.woff2";
 let fontData = "";
 

@@ -24,7 +24,7 @@ const isOpen = (attempt: AttemptRecord) =>
 const TRANSPORT_QUIESCED = "TRANSPORT_QUIESCED";
 const TRANSPORT_STOPPED = "TRANSPORT_STOPPED";
 
-/** A terminal stays busy until the phone reports that its connection is closed, even if the bank's result is known. */
+/** A terminal is busy until the bank's result is known and the phone has reported that its connection is closed. */
 const holdsTerminal = ({ bankState, armedAt, events }: AttemptRecord) =>
   !isSettledBankState(bankState) ||
   (armedAt !== null && !events.some(({ type }) => type === TRANSPORT_QUIESCED || type === TRANSPORT_STOPPED));
@@ -159,7 +159,7 @@ export const attempts: Feature = (app) => {
     return ok(c, { attempt, dispatch: isFirst ? "FIRST" : "ALREADY_ARMED" });
   });
 
-  /** Adds a route on which the phone reports a step of an attempt, and the effect of that step. */
+  /** Adds a route on which the phone reports a step of an attempt. `effect` then updates the attempt. */
   const write = (step: string, type: string, effect: (attempt: AttemptRecord, body: Body) => void) =>
     app.post(`${PATH}/:id/${step}`, async (c) => {
       executorOf(c);

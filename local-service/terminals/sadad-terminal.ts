@@ -16,7 +16,7 @@ const frame = (packetType: number, version = "000", data = new Uint8Array()) =>
 
 const malformed = (what: string) => new Error(`The phone sent a malformed ${what}`);
 
-/** Reads the amount and reference of a purchase request. Throws if the rest does not have the expected format. */
+/** Reads the amount and reference of a purchase request. Throws if the request is malformed. */
 function readSadadPurchase(data: Uint8Array) {
   const text = asciiText(data);
   const amount = text.slice(0, 13).replace(/\0+$/, "");

@@ -32,7 +32,7 @@ export interface PayItem {
   kind: PayItemKind;
   basis: PayItemBasis;
   factor?: number | null;
-  /** Only for pay items that the business defined: the amount, or the percentage if `basis` is "PERCENT". */
+  /** Only for items that the business defined: amount per month, day, hour or child, or percentage (see `basis`). */
   defaultValue?: number | null;
   taxable: boolean;
   insurable: boolean;

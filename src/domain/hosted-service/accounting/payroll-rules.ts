@@ -14,7 +14,7 @@ export interface PayrollRules {
   marriageAllowance: number;
   insurableCeilingMonthly: number;
   taxExemptMonthly: number;
-  /** The step to which the net pay is rounded. */
+  /** Net pay is rounded to a multiple of this amount. */
   rounding: number;
   taxBrackets: readonly TaxBracket[];
   hoursPerDay: number;
@@ -49,7 +49,7 @@ const MONEY_FIELDS = [
 const rialsToTomans = (amount: number) =>
   Number(toBoundaryDecimal(amount, "IRR", "TMN", { decimals: 0, rounding: "halfUp" }));
 
-/** Converts rules, which are given in rials, to tomans. For any currency other than "TMN" they stay in rials. */
+/** Converts the rules from rials to tomans if `currency` is "TMN"; for any other currency they stay in rials. */
 export function rulesInCurrency(rules: PayrollRules, currency: string): PayrollRules {
   if (currency !== "TMN") return { ...rules, currency: "IRR" };
   const amounts = Object.fromEntries(

@@ -56,7 +56,7 @@ export interface PayslipLine {
   name: string;
   kind: PayItemKind;
   amount: number;
-  /** The number of days, hours or children, or null if there is none. */
+  /** The number of days, hours or children; null for lines without a quantity. */
   quantity: number | null;
   rate: number | null;
   taxable: boolean;

@@ -49,8 +49,8 @@ export function totalBarcodeModules(symbology: BarcodeSymbology, payload: string
 }
 
 /**
- * Code 128 packs digits in pairs. An odd number of digits needs an extra character to switch the code set, which only
- * saves space from five digits on.
+ * Code 128 packs digits in pairs. An odd number of digits also needs a character that switches the code set, so packing
+ * them only saves space if there are at least five.
  */
 function code128Characters(payload: string): number {
   const { length } = payload;
@@ -128,7 +128,7 @@ export function resolvePresetBarcodeGeometry(request: {
   return wideFit.fits ? { ...wideFit, borrowsPadding: true } : { ...fit, borrowsPadding: false };
 }
 
-/** Returns the length up to which all codes fit. A longer code may fit too, because even digit counts pack better. */
+/** Returns the number of digits up to which every code fits. Longer ones may fit too: even counts pack better. */
 export function maxCode128NumericDigits(preset: Pick<ProductLabelPreset, "labelWidthMm" | "dpi">): number {
   const fits = (digits: number) =>
     renderedWidthMm(totalBarcodeModules("code128", "0".repeat(digits)), MIN_MODULE_DOTS, preset.dpi) <=

@@ -29,7 +29,7 @@ type NumberField = {
   [Field in keyof ProductLabelPreset]: ProductLabelPreset[Field] extends number ? Field : never;
 }[keyof ProductLabelPreset];
 
-/** The minimum label height that leaves room for each element next to the more important ones. */
+/** The minimum label height for each element: a lower label only has room for more important elements. */
 const LOWEST_LABEL_MM: Record<ProductLabelElement, number> = {
   shopName: 25,
   shopPhone: 35,

@@ -1,7 +1,8 @@
 /**
- * Returns the same JSON for the same data, whatever the order of its properties and whether properties that are null,
- * undefined or an empty array were sent: the device and the server hash this text and must get the same hash. A sorted
- * copy and `JSON.stringify` would not do, because JavaScript engines list properties like "10" first, in numeric order.
+ * Returns JSON with sorted properties, without those that are null, undefined or an empty array. The device and the
+ * server hash this text and must get the same hash, whatever order they use and whether or not they send empty
+ * properties. `JSON.stringify` of a sorted copy would not do, because JavaScript engines list properties like "10"
+ * first, in numeric order.
  */
 export const canonicalJSON = (value: unknown): string => write(value) ?? "null";
 

@@ -62,7 +62,7 @@ function checkAllocation(
   }
 }
 
-/** Returns the amount in the invoice's currency; null without a fixed rate, when the server checks the total. */
+/** Returns the amount in the invoice's currency, or null if the rate is not fixed: the server checks those totals. */
 function amountInInvoice(
   { currency }: Payment,
   { amount }: PaymentAllocation,

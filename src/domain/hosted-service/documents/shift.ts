@@ -102,6 +102,6 @@ export function shiftExpectedCash({ currency, openingCount, rows }: ShiftCashInp
 
 export type ShiftCashSummary = ReturnType<typeof shiftExpectedCash>;
 
-/** Above zero for a surplus; null when nothing was counted. */
+/** Positive for a surplus, negative for a shortage; null if the cash was not counted. */
 export const shiftCloseDifference = (expected: Amount, counted: Amount | null): Amount | null =>
   counted === null ? null : amount(counted - expected);

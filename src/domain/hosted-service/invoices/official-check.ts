@@ -14,7 +14,7 @@ export interface MissingInvoiceField {
 
 type Rule = [key: string, isMet: boolean, label: string];
 
-/** Lists the fields that are missing or invalid for printing the invoice as an official one. */
+/** Lists the missing or invalid fields that keep the invoice from being printed as an official one. */
 export function validateOfficialInvoice({ seller, buyer, lines }: OfficialInvoiceParts): {
   ok: boolean;
   missing: MissingInvoiceField[];

@@ -54,7 +54,7 @@ interface InvoiceFacts {
   note: string | null;
 }
 
-/** An invoice ready to be printed, with its seller and buyer as they were when it was issued. */
+/** An invoice ready to be printed. Once it is issued, its seller, buyer and bank accounts no longer change. */
 export interface InvoiceSnapshot extends InvoiceFacts {
   revisionNo?: number;
   /** Set if a later revision has replaced this invoice. */
