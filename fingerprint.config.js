@@ -1,6 +1,6 @@
 // Defines what counts as the app's native code, besides its packages and patches: an over-the-air update only reaches
-// builds with the same native code. Of the settings, only the text of these files counts. The values of a single build,
-// such as its number or push credentials, do not: they are often not set when an update is sent.
+// builds with the same native code. Of the settings, only the contents of app.json and app.config.js count. The values
+// of a single build, such as its number or push credentials, do not: they are often not set when an update is sent.
 const { readFileSync } = require("node:fs");
 const { join } = require("node:path");
 

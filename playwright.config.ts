@@ -22,7 +22,8 @@ const OFF = [
 
 /** Chromium options that halve the work of a test, most of which is the start of the app. */
 const LEAN = [
-  // Tests are too short for optimised code to pay off. Without the last flag, a debugger makes V8 parse scripts twice.
+  // Tests are too short for optimised code to pay off. Without the last flag, V8 would parse each script twice, because
+  // Playwright controls the browser as a debugger.
   "--js-flags=--no-opt --no-maglev --no-enable-lazy-source-positions",
   // The address bar is invisible, but would load two pages of its own for each page of a test.
   `--disable-features=${[...OFF, "WebUIOmniboxPopup", "WebUIOmniboxAimPopup"]}`,

@@ -52,7 +52,7 @@ export const emptyAppBuild = once(() => {
   cpSync(join(root, "assets"), join(project, "assets"), { recursive: true });
   cpSync(join(root, "metro.config.js"), join(project, "metro.shared.js"));
   cpSync(join(__dirname, "empty-app"), join(project, "src/app"), { recursive: true });
-  // The shared configuration expects the app's entry in the first file, and the list of screens in the second.
+  // The shared configuration expects the app's entry and the list of its screens in these two files.
   mkdirSync(join(project, "src/shell"));
   writeFileSync(join(project, "src/shell/entry.ts"), 'import "expo-router/entry";');
   writeFileSync(join(project, "src/shell/first-script.ts"), 'export const ctx = require.context("../app");');

@@ -37,7 +37,7 @@ const PRESSES: Press[] = [
   { name: "the cart", role: "tab", on: "سبد", answer: "پاک کردن سفارش" },
 ];
 
-/** Opens an empty screen in the empty app: the time that a tap takes without any of Parmel's code. */
+/** A tap that opens an empty screen in the empty app, to measure what a tap costs without any of Parmel's code. */
 const BARE: Press[] = [{ on: "شروع", answer: "صفحهٔ خالی" }];
 
 /** Taps once, and returns the milliseconds until the response is on the screen. */
@@ -89,7 +89,7 @@ async function walkThrough(browser: Browser, folder: string, presses: Press[], s
   return times;
 }
 
-/** Returns the mean of the middle half. Single times vary by 50 %, and this average needs the fewest runs. */
+/** Returns the mean of the middle half. Single times vary by 50 %, and this average is stable after the fewest runs. */
 function usual(times: number[]) {
   const quarter = Math.floor(times.length / 4);
   const middle = times.toSorted((a, b) => a - b).slice(quarter, times.length - quarter);

@@ -59,7 +59,10 @@ async function startOnce(browser: Browser, start: Start) {
   return milliseconds;
 }
 
-/** The apps take turns, and only the fastest start of each counts: other work of the machine delayed the others. */
+/**
+ * Measures all kinds of start in turns, several times. Only the fastest of each kind counts: the others were delayed by
+ * other work of the machine.
+ */
 export async function startUp(): Promise<Figure[]> {
   const [app, empty] = [await webBuild(), await emptyAppBuild()];
   const browser = await chromium.launch({

@@ -80,7 +80,7 @@ async function findBadAmounts(): Promise<string[]> {
     return range;
   };
 
-  /** Returns the part of a box that its ancestors do not clip. Scrollable ones, and those around them, do not count. */
+  /** Returns the part of a box that no ancestor clips, ignoring scrollable ancestors and those outside them. */
   const visiblePart = (text: Text, { left, right, top, bottom }: DOMRect) => {
     const part = { left, right, top, bottom };
     let [isFreeAside, isFreeAbove] = [false, false];

@@ -106,7 +106,7 @@ test("a deposit order takes more money, and is handed over with the rest on cred
   await press(page, "تکمیل و تحویل");
   const received = page.getByRole("textbox", { name: "مبلغ دریافتی" });
   const onAccount = page.getByRole("switch", { name: "باقی نسیه بماند" });
-  // If the rest is left on the customer's account, the amount received starts at 0.
+  // If the rest is left on the customer's account, the suggested full amount has not been received, so it becomes 0.
   await onAccount.click();
   await expect(received).toHaveValue("0");
   await onAccount.click();

@@ -7,7 +7,7 @@ import { pressOnlyInReach } from "./in-reach";
 import { writeSession } from "./session";
 
 interface ForEachTest {
-  /** This test's service, with a fresh sample shop. `shop.next(path, { lost: true })` loses a path's next reply. */
+  /** This test's service, with a fresh sample shop. `shop.next(path, { lost: true })` loses that path's next reply. */
   shop: Service;
   /** Signs in before the page loads: as the user of `state` or, if set, as the sample user `as`. */
   signIn: (options?: { state?: StateName; as?: SampleUser }) => Promise<void>;

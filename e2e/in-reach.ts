@@ -31,8 +31,8 @@ async function comeIntoReach(element: Element) {
 let isWatched = false;
 
 /**
- * Lets tests only click what a user could reach. Playwright itself scrolls to every element that it clicks, even to
- * those in a sheet that never opened.
+ * Makes tests fail if they click an element that a user could not reach. Playwright itself scrolls to every element
+ * that it clicks, even to those in a sheet that never opened.
  */
 export function pressOnlyInReach(page: Page) {
   if (isWatched) return;

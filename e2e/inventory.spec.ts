@@ -163,7 +163,7 @@ test("goods scanned by hand are counted while the chosen ones are looked through
   const search = field(page, "جستجوی کالا با بارکد، نام یا SKU");
   const scan = async () => {
     await expect(search).toBeFocused();
-    // The browser selects the text in the field a moment later.
+    // The text in the field is selected a moment after the field gets the focus.
     await page.evaluate(() => new Promise((done) => setTimeout(done)));
     await page.keyboard.type("6264120000102\n");
   };
@@ -174,8 +174,8 @@ test("goods scanned by hand are counted while the chosen ones are looked through
   await scan();
   await shows(page, "۱ کالا · جمع شمارش ۲");
 
-  // Some scanners insert a whole code at once. If the last piece's code is still being looked up, the same code for the
-  // next piece replaces it, and the text does not change.
+  // Some scanners insert a whole code at once. While the first piece's code is still being looked up, the identical
+  // code of the second piece replaces it in the field, so the text does not change. Both must be counted.
   shop.next("/v0/products/variants/search", { slow: 1000 });
   for (const _piece of [1, 2]) {
     await page.evaluate(() => {

@@ -20,7 +20,7 @@ export function startMetro(port: number, output: "inherit" | "pipe" = "inherit")
     [join(root, "node_modules/expo/bin/cli"), "start", "--port", String(port)],
     {
       cwd: root,
-      // Without a URL, the app sends its requests to the page's own origin. With an APP_VARIANT, a URL is required.
+      // Without a URL, the app sends its requests to the page's own origin. APP_VARIANT would make a URL mandatory.
       env: { ...env, APP_VARIANT: "", EXPO_PUBLIC_API_URL: "", EXPO_NO_TELEMETRY: "1", EXPO_OFFLINE: "1" },
       stdio: ["ignore", output, output],
     },

@@ -27,8 +27,8 @@ export async function openFrontDoor(options: { app: string; service: string; por
     // A hosted service only accepts its own host name. The local one needs the host name that the browser uses, for the
     // URLs of its files.
     const host = address.hostname === "localhost" ? headers.host : address.host;
-    // Replaces the origin of the app's page with the service's own. Phones send no origin, and the service would treat
-    // the page as a foreign site.
+    // Replaces the origin of the app's page with the service's own. A hosted service may reject any other, since the
+    // app on phones sends none.
     const isOwnPage = headers.origin === `http://${headers.host}`;
     const origin = isOwnPage && { origin: `${address.protocol}//${host}` };
     return send(address, { method, headers: { ...headers, host, ...origin } });

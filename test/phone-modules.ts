@@ -3,7 +3,7 @@ import { DeviceEventEmitter, NativeModules } from "react-native";
 import { openTestDatabase } from "./sqlite";
 
 // Fakes of the native modules that the app's libraries call on phones. The libraries for files and key-value storage
-// have their own.
+// come with fakes of their own.
 jest.mock("@react-native-async-storage/async-storage", () =>
   jest.requireActual("@react-native-async-storage/async-storage/jest/async-storage-mock"),
 );
@@ -35,7 +35,7 @@ class NativeStatement {
 
 const keychain = new Map<string, string>();
 
-/** Opens the phone's share sheet for a file. */
+/** Replaces the native function that opens the phone's share sheet for a file. */
 export const shareAsync = jest.fn();
 
 Object.assign(globalThis.expo.modules, {

@@ -11,7 +11,7 @@ import { openTestDatabase } from "./sqlite";
 
 const never = () => new Promise<never>(() => {});
 
-/** In memory if the machine has such a folder: on a disk, a payment's databases would wait for it at every commit. */
+/** In memory if the machine has such a folder, because a payment's databases wait for the disk at every commit. */
 const FOLDER = existsSync("/dev/shm") ? "/dev/shm" : tmpdir();
 
 /**
