@@ -62,17 +62,28 @@ test("a card that has paid is not asked again while the page could not read of i
   await waitFor(() => expect(screen.current).toMatchObject({ unresolved: false, remaining: 0 }));
 });
 
-test("a confirmation left open while another payment came into doubt charges no second card", async () => {
-  const { id } = await payOrder({ cutAfterBytes: 20 })();
-  const second = { ...shop.terminal, id: "second" };
-  shop.records.terminals.push(second);
-  const screen = mountHook(() => useTerminalCheckout(id, MAIN_BRANCH));
-  await waitFor(() => expect(screen.current).toMatchObject({ attempts: [{}], terminals: [{}, {}, {}] }));
-  act(() => screen.current.choose(second.id));
-  await act(() => screen.current.perform("collect"));
-  expect(screen.current.error).toMatchObject({ message: "BANK_TERMINAL_UNRESOLVED_ATTEMPTS" });
-  expect(shop.records.attempts).toHaveLength(1);
-});
+test.each([
+  ["has read of it", [{}]],
+  ["is reading of it", []],
+])(
+  "a confirmation left open while another payment came into doubt charges no second card if its page %s",
+  async (_, attempts) => {
+    const { service, id, checkout } = await startOrder();
+    const second = { ...shop.terminal, id: "second" };
+    shop.records.terminals.push(second);
+    const screen = mountHook(() => useTerminalCheckout(id, MAIN_BRANCH));
+    await waitFor(() => expect(screen.current).toMatchObject({ unresolved: false, terminals: [{}, {}, {}] }));
+    act(() => screen.current.choose(second.id));
+    shop.simulator.manners = { cutAfterBytes: 20 };
+    if (checkout) await service.collect(checkout, shop.terminal, "100");
+    shop.service.next("/v0/terminal-payment-attempts", { slow: 300 });
+    act(() => screen.current.reload());
+    await waitFor(() => expect(screen.current).toMatchObject({ attempts }));
+    await act(() => screen.current.perform("collect"));
+    expect(screen.current.error).toMatchObject({ message: "BANK_TERMINAL_UNRESOLVED_ATTEMPTS" });
+    expect(shop.records.attempts).toHaveLength(1);
+  },
+);
 
 test("an order whose confirmation was lost is taken over with the next read", async () => {
   const { service, id, checkout } = await shop.startSale();

@@ -123,8 +123,11 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       const service = await serviceNow();
       if (!checkout) throw new Error(tm.empty);
       if (!terminal) throw new Error(tm.branchRequired);
-      // The button is disabled then, but its confirmation may have been open since before that payment.
-      if (summary.unresolved) throw new Error("BANK_TERMINAL_UNRESOLVED_ATTEMPTS");
+      // The button is disabled then, but its confirmation may still be open: check again for a payment in doubt.
+      const { data } = unresolved ? await checkoutQuery.refetch({ throwOnError: true }) : checkoutQuery;
+      if (terminalPaymentSummary(checkout, data?.attempts ?? [], []).unresolved) {
+        throw new Error("BANK_TERMINAL_UNRESOLVED_ATTEMPTS");
+      }
       // Preselects this terminal for the next order. If that cannot be saved, collect the money anyway.
       await service.setDefaultTerminal(String(userId), terminal).catch(() => {});
       const reason = reasonOfFailure(await service.collect(checkout, terminal, amount));
