@@ -35,3 +35,16 @@ test.each<[string, Line, number]>([
   await jest.advanceTimersByTimeAsync(60_000);
   expect(connected).toHaveBeenCalledTimes(connections);
 });
+
+test("a connection that dies before the service confirms it is left for another", async () => {
+  await signIn("owner");
+  jest.useFakeTimers();
+  jest.spyOn(console, "log").mockImplementation(() => {});
+  jest.spyOn(console, "warn").mockImplementation(() => {});
+  network.isDead = true;
+  chatWebSocket.connect().catch(() => {});
+  await jest.advanceTimersByTimeAsync(11_000);
+  network.isDead = false;
+  await jest.advanceTimersByTimeAsync(2000);
+  expect(chatWebSocket.isConnected).toBe(true);
+});

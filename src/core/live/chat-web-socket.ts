@@ -138,7 +138,7 @@ export class ChatWebSocket {
     const confirmation = setTimeout(() => {
       console.warn("🔌 Chat connection not confirmed by the server (mobile)");
       giveUp(NO_CONNECTION);
-      ws.close(GIVEN_UP, "Auth confirmation timeout");
+      closeNow(ws, "Auth confirmation timeout");
     }, CONFIRMATION_MS);
     this.resolveAuthenticated = () => {
       clearTimeout(confirmation);
@@ -148,7 +148,8 @@ export class ChatWebSocket {
     };
 
     ws.onopen = () => {
-      if (!isLatest() || this.manuallyDisconnected) return;
+      // On Android, `close` does not stop a socket that is still connecting.
+      if (this.ws !== ws) return ws.close();
       console.log("🔌 WebSocket open (mobile), waiting for CONNECTED");
       this.reconnectAttempts = 0;
       setLive({ reconnecting: false });
@@ -340,10 +341,7 @@ export class ChatWebSocket {
       // If the phone slept, this timer runs late and the PONG may still be unread. Returning to the app pings again.
       const isLate = Date.now() - askedAt > ANSWER_MS + LATE_MS;
       if (ws !== this.ws || heard !== this.heard || isLate) return;
-      const end = { code: GIVEN_UP, reason: "No answer" };
-      ws.close(end.code, end.reason);
-      // On a dead connection, a phone fires `onclose` a minute late or never.
-      ws.onclose?.(end as CloseEvent);
+      closeNow(ws, "No answer");
     }, ANSWER_MS);
   }
 
@@ -351,6 +349,12 @@ export class ChatWebSocket {
     clearInterval(this.pingIntervalId);
     this.pingIntervalId = undefined;
   }
+}
+
+/** Closes a socket and calls its `onclose`, which a phone fires a minute late or never if the connection is dead. */
+function closeNow(ws: WebSocket, reason: string) {
+  ws.close(GIVEN_UP, reason);
+  ws.onclose?.({ code: GIVEN_UP, reason } as CloseEvent);
 }
 
 function subscribe<T>(handlers: Set<T>, handler: T): Unsubscribe {
