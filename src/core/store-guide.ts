@@ -3,7 +3,7 @@ import { useMemo } from "react";
 import { api } from "./http/api";
 import { storeGuideKeys } from "./http/query-keys";
 import { readReply } from "./http/reply";
-import { listOrNone, nullable, orNone, record, text } from "./http/shape";
+import { listOrEmpty, nullable, orNone, record, text } from "./http/shape";
 import { useAuthStore } from "./session/auth-store";
 import { useBusinessId } from "./session/business-store";
 
@@ -15,8 +15,8 @@ export type StoreGuide = {
   counts?: { activePrices?: number; shippingZones?: number };
 };
 
-const readGroup = record<{ tasks?: Task[] }>({ tasks: listOrNone(record<Task>({ id: text })) });
-const readGuide = nullable(record<StoreGuide>({ groups: listOrNone(readGroup), counts: orNone(record()) }));
+const readGroup = record<{ tasks?: Task[] }>({ tasks: listOrEmpty(record<Task>({ id: text })) });
+const readGuide = nullable(record<StoreGuide>({ groups: listOrEmpty(readGroup), counts: orNone(record()) }));
 
 const FRESH_MS = 60_000;
 

@@ -2,7 +2,7 @@ import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
 import { readReply } from "@/core/http/reply";
-import { label, listOrNone, record, text } from "@/core/http/shape";
+import { label, listOrEmpty, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import { type BusinessMembership, useBusinessStore } from "@/core/session/business-store";
 import { showFailure } from "@/ui/toast";
@@ -60,7 +60,7 @@ export function useBusinessCategoryCatalog({ enabled = true }: Options = {}) {
       return readReply(
         result,
         "دریافت دسته‌بندی‌های کسب‌وکار انجام نشد",
-        listOrNone(record<{ name: string }>({ name: label })),
+        listOrEmpty(record<{ name: string }>({ name: label })),
       ).payload;
     },
     enabled,

@@ -1,4 +1,4 @@
-import { amount, list, listOrNone, record } from "@/core/http/shape";
+import { amount, list, listOrEmpty, record } from "@/core/http/shape";
 import { recordHooks } from "./record-hooks";
 
 /** A field that is left out of an update keeps its value on the server; an empty string or null clears it. */
@@ -36,7 +36,7 @@ function readCategory(value: unknown): Category {
 const categories = recordHooks<Category, CategoryInput>({
   path: "categories",
   read: readCategory,
-  readOne: record<Category>({ id: amount, children: listOrNone(record()) }),
+  readOne: record<Category>({ id: amount, children: listOrEmpty(record()) }),
   isLike: (category, { name }) => category.name === name,
   done: {
     create: "دسته‌بندی با موفقیت ایجاد شد",

@@ -3,7 +3,7 @@ import { useState } from "react";
 import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { amount, anything, listOrNone, orNull, type Read, record } from "@/core/http/shape";
+import { amount, anything, listOrEmpty, orNull, type Read, record } from "@/core/http/shape";
 import { useProductDataStore } from "@/core/product-data-store";
 import { MadeOnce, withEmptied } from "./made-once";
 import { mergeIntoLatest } from "./merge-edits";
@@ -37,7 +37,7 @@ export function recordHooks<Row extends { id: number }, Input extends object>({
   const requests = api.v0[path];
   const refreshCopies = () => useProductDataStore.getState().refreshData();
   const fetchList = async (signal?: AbortSignal) =>
-    readReply(await requests.get({ fetch: { signal } }), GENERIC_ERROR_MESSAGE, listOrNone(read)).payload;
+    readReply(await requests.get({ fetch: { signal } }), GENERIC_ERROR_MESSAGE, listOrEmpty(read)).payload;
   const fetchOne = async (id: number, signal?: AbortSignal) =>
     readReply(await requests({ id }).get({ fetch: { signal } }), GENERIC_ERROR_MESSAGE, readOne).payload;
   const update = async (id: number, input: object) =>

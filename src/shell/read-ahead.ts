@@ -1,8 +1,8 @@
 import { isAuthenticatedNow } from "@/core/session/auth-store";
 import { readHomeAhead } from "@/features/home/dashboard-api";
-import { readProductsAhead } from "@/records/products/api";
+import { prefetchProducts } from "@/records/products/api";
 
-const READERS: Record<string, () => void> = { "/dashboard": readHomeAhead, "/manage": readProductsAhead };
+const READERS: Record<string, () => void> = { "/dashboard": readHomeAhead, "/manage": prefetchProducts };
 
 /** Prefetches the data of the first screen while the app is still starting. */
 export function readAhead(path: string | null) {

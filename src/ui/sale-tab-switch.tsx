@@ -3,7 +3,7 @@ import { Pressable, View } from "react-native";
 import Animated, { useAnimatedStyle, withTiming, ZoomIn } from "react-native-reanimated";
 import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "./cn";
-import { closeKeyboard, returnCursor } from "./form/hand-scanner";
+import { closeKeyboard, returnFocus } from "./form/hand-scanner";
 import { haptic } from "./haptic";
 import { Text } from "./text";
 import { BRAND_EASING, MOTION_TIMING } from "./theme/motion";
@@ -47,7 +47,7 @@ export function SaleTabSwitch({ value, onChange, cartCount, labels }: SaleTabSwi
             haptic.selection();
             onChange(tab);
             closeKeyboard();
-            returnCursor();
+            returnFocus();
           }}
         />
       ))}

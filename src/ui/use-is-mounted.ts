@@ -2,13 +2,13 @@ import { useCallback, useEffect, useRef } from "react";
 
 /** For late results: returns a function that tells whether the component is still mounted. */
 export function useIsMounted(): () => boolean {
-  const isHere = useRef(true);
+  const isMounted = useRef(true);
   useEffect(() => {
     // In development, Fast Refresh runs the cleanup and then this effect again, without unmounting.
-    isHere.current = true;
+    isMounted.current = true;
     return () => {
-      isHere.current = false;
+      isMounted.current = false;
     };
   }, []);
-  return useCallback(() => isHere.current, []);
+  return useCallback(() => isMounted.current, []);
 }

@@ -1,7 +1,7 @@
 import { NETWORK_ERROR_MESSAGE, NetworkRequestError } from "../errors";
 import { asResult, noReply } from "./api";
 import { codeOf, type FailureKind, isForbidden, readReply } from "./reply";
-import { amount, anything, list, listOrNone, orNull, record, text } from "./shape";
+import { amount, anything, list, listOrEmpty, orNull, record, text } from "./shape";
 
 const FALLBACK = "سفارش‌ها دریافت نشد";
 const reply = (status: number, body: unknown) => asResult({ ok: status < 300, status, body });
@@ -78,7 +78,7 @@ test("a record is checked where a screen would break, and taken as it is elsewhe
     number: text,
     total: amount,
     lines: list(record()),
-    tags: listOrNone(record()),
+    tags: listOrEmpty(record()),
     weight: orNull(amount),
   });
   const order = { number: 10458, total: "12.5", lines: [{}], tags: null, weight: "?", note: "الف" };

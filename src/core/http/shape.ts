@@ -49,13 +49,13 @@ export function list<T>(readItem: Read<T>): Read<T[]> {
 export const rows = <Row extends object>(): Read<Row[]> => list(record<Row>());
 
 /** For lists that the service omits or sends as null when they are empty. */
-export function listOrNone<T>(readItem: Read<T>): Spare<T[]> {
+export function listOrEmpty<T>(readItem: Read<T>): Spare<T[]> {
   const readList = list(readItem);
   return spare((value) => readList(value ?? []));
 }
 
 /** For records that may be missing and are only displayed: a missing one becomes {}, with "—" for each `label`. */
-export function recordOrNone<T extends object>(members?: Parameters<typeof record<T>>[0]): Spare<T> {
+export function recordOrEmpty<T extends object>(members?: Parameters<typeof record<T>>[0]): Spare<T> {
   const readRecord = record<T>(members);
   return spare((value) => readRecord(value ?? {}));
 }

@@ -73,7 +73,7 @@ export class ChatWebSocket {
   private reconnectTimeoutId: ReturnType<typeof setTimeout> | undefined;
   private pingIntervalId: ReturnType<typeof setInterval> | undefined;
   /** The number of frames received so far. */
-  private heard = 0;
+  private framesReceived = 0;
   /** Until the first PONG, silence is no reason to disconnect: the service may never answer pings. */
   private answersPings = false;
   private clientId: string | null = null;
@@ -161,7 +161,7 @@ export class ChatWebSocket {
     };
     ws.onmessage = ({ data }) => {
       if (this.ws !== ws) return;
-      this.heard += 1;
+      this.framesReceived += 1;
       try {
         this.handleMessage(JSON.parse(data));
       } catch (error) {
@@ -332,7 +332,7 @@ export class ChatWebSocket {
 
   /** Checks whether the connection still works: after a silent loss, its socket still counts as open. */
   private ping() {
-    const { ws, heard } = this;
+    const { ws, framesReceived } = this;
     if (!ws || !this.isConnected) return;
     this.send({ type: "PING" });
     if (!this.answersPings) return;
@@ -340,7 +340,7 @@ export class ChatWebSocket {
     setTimeout(() => {
       // If the phone slept, this timer runs late and the PONG may still be unread. Returning to the app pings again.
       const isLate = Date.now() - askedAt > ANSWER_MS + LATE_MS;
-      if (ws !== this.ws || heard !== this.heard || isLate) return;
+      if (ws !== this.ws || framesReceived !== this.framesReceived || isLate) return;
       closeNow(ws, "No answer");
     }, ANSWER_MS);
   }

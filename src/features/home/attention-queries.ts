@@ -7,12 +7,12 @@ import { readReply } from "@/core/http/reply";
 import {
   anything,
   label,
-  listOrNone,
+  listOrEmpty,
   nullable,
   orNone,
   orNull,
   record,
-  recordOrNone,
+  recordOrEmpty,
   text,
 } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
@@ -24,15 +24,15 @@ import { showFailure } from "@/ui/toast";
 const FRESH_MS = 60_000;
 const CHANGE_FAILED = "به‌روزرسانی وضعیت اقدام انجام نشد";
 
-const readAction = recordOrNone<AttentionAction>({ key: label, label });
+const readAction = recordOrEmpty<AttentionAction>({ key: label, label });
 const readItem = record<AttentionItem>({ key: text, title: label, action: readAction });
 const readSuggestion = record<PulseSuggestion>({ title: label, action: orNone(readAction) });
 const readQueue = nullable(
   record<AttentionQueue>({
-    items: listOrNone(readItem),
-    hiddenItems: listOrNone(readItem),
-    failedSources: listOrNone(text),
-    pulse: orNull(record<HomePulse>({ suggestions: listOrNone(readSuggestion) })),
+    items: listOrEmpty(readItem),
+    hiddenItems: listOrEmpty(readItem),
+    failedSources: listOrEmpty(text),
+    pulse: orNull(record<HomePulse>({ suggestions: listOrEmpty(readSuggestion) })),
   }),
 );
 

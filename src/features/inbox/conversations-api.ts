@@ -6,11 +6,11 @@ import { API_URL } from "@/core/http/server-address";
 import {
   amount,
   list,
-  listOrNone,
+  listOrEmpty,
   nullable,
   type Read,
   record,
-  recordOrNone,
+  recordOrEmpty,
   rows,
   text,
 } from "@/core/http/shape";
@@ -51,16 +51,19 @@ const PAGE_SIZE = 30;
 const read = <T>(readPayload: Read<T>, result: ApiResult<unknown>): T =>
   readReply(result, "", readPayload).payload;
 
-const readSummary = record<ConversationSummary>({ id: amount, contact: recordOrNone<ConversationContact>() });
+const readSummary = record<ConversationSummary>({
+  id: amount,
+  contact: recordOrEmpty<ConversationContact>(),
+});
 const ofCustomer = {
-  recentOrders: listOrNone(record<PanelCustomer["recentOrders"][number]>()),
-  openCarts: listOrNone(record<OpenCart>()),
+  recentOrders: listOrEmpty(record<PanelCustomer["recentOrders"][number]>()),
+  openCarts: listOrEmpty(record<OpenCart>()),
 };
 const readPanel = record<ContactPanel>({
-  contact: recordOrNone<ContactPanel["contact"]>(),
+  contact: recordOrEmpty<ContactPanel["contact"]>(),
   party: nullable(record<PanelCustomer>(ofCustomer)),
   customer: nullable(record<NonNullable<ContactPanel["customer"]>>(ofCustomer)),
-  checkoutLinks: listOrNone(record()),
+  checkoutLinks: listOrEmpty(record()),
 });
 const readMessage = record<ConversationMessage>();
 const readPage = record<ConversationPage>({ items: list(readSummary) });

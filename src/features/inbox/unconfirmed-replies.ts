@@ -11,11 +11,11 @@ import type { CachedTimeline } from "./timeline-cache";
 export type LocalReply = ConversationMessage & { local: LocalMessage };
 /** With the shop's id, since conversations of two shops can have the same id. */
 type KeptReply = LocalReply & { businessId: string | null };
-type Unanswered = { replies: KeptReply[] };
+type Unconfirmed = { replies: KeptReply[] };
 
 /** Returns null if another version of the app saved the replies in another format. */
 const readSaved = orNull(
-  record<Unanswered>({
+  record<Unconfirmed>({
     replies: list(
       record<KeptReply>({
         businessId: nullable(text),
@@ -38,11 +38,11 @@ const asFailed = ({ local, ...reply }: KeptReply): KeptReply => ({
   local: { ...local, state: "failed" },
 });
 
-const stored = persistStorage<Unanswered>();
+const stored = persistStorage<Unconfirmed>();
 
 /** Also reads the format of earlier versions: replies of one shop, whose id is only in `owner`, as "user/shop". */
 async function readWithShop(key: string) {
-  const kept: (StorageValue<Unanswered> & { owner?: string | null }) | null = await stored.getItem(key);
+  const kept: (StorageValue<Unconfirmed> & { owner?: string | null }) | null = await stored.getItem(key);
   const [owner, businessId] = kept?.owner?.split("/") ?? [];
   if (!kept || !businessId) return kept;
   const replies = (readSaved(kept.state)?.replies ?? []).map((reply) => ({ ...reply, businessId }));
@@ -50,8 +50,8 @@ async function readWithShop(key: string) {
 }
 
 /** Replies that the service has not confirmed yet, newest first. They are restored after a restart of the app. */
-export const useUnconfirmedReplies = create<Unanswered>()(
-  persist((): Unanswered => ({ replies: [] }), {
+export const useUnconfirmedReplies = create<Unconfirmed>()(
+  persist((): Unconfirmed => ({ replies: [] }), {
     name: "unanswered-replies",
     storage: ownedStorage("user", { ...stored, getItem: readWithShop }),
     // Replies with a picture are not saved: its file may be gone after a restart.

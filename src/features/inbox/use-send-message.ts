@@ -4,10 +4,10 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import { createClientMessageId } from "@/domain/assistant/client-message-id";
 import type { CheckoutItem, ConversationMessage, PickedImage, SendInput } from "@/domain/inbox/records";
 import { conversationsApi, type SentMessages } from "./conversations-api";
+import { createIdempotentSender } from "./idempotent-sender";
 import { applySummaries } from "./inbox-cache";
 import { rememberOwner } from "./same-business";
 import { resendInput, sendReply, showUnsent } from "./send-reply";
-import { createIdempotentSender } from "./steady-id";
 import { upsertMessage } from "./timeline-cache";
 
 export type SendOptions = Pick<SendInput, "savedReplyId" | "replyMode">;

@@ -3,7 +3,7 @@ import { useEffect } from "react";
 import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { code, count, listOrNone, record, recordOrNone } from "@/core/http/shape";
+import { code, count, listOrEmpty, record, recordOrEmpty } from "@/core/http/shape";
 import { refreshQuietly } from "@/core/query-client";
 import { requestFingerprint } from "@/domain/orders/command-key";
 import { normalizeOrderNumber } from "@/domain/orders/order-number";
@@ -37,7 +37,7 @@ const readStatusCounts = record<{
   counts: Partial<Record<OrderStatus, number>>;
   /** The statuses that have more orders than `counts` says, because the service stopped counting. */
   capped: OrderStatus[];
-}>({ counts: recordOrNone(), capped: listOrNone(code<OrderStatus>()) });
+}>({ counts: recordOrEmpty(), capped: listOrEmpty(code<OrderStatus>()) });
 
 export async function fetchOrdersList(
   filters: OrderListFilters,

@@ -18,7 +18,7 @@ function useMayEdit() {
 }
 
 /** Runs a change with haptic feedback. It never rejects: the mutation or the component shows the error. */
-function useCuedChange<Input>(change: (input: Input) => Promise<unknown>) {
+function useChangeWithHaptics<Input>(change: (input: Input) => Promise<unknown>) {
   const { submit, isSubmitting } = useSubmitOnce(async (input: Input) => {
     haptic.impact();
     await change(input).then(haptic.success, haptic.error);
@@ -28,7 +28,7 @@ function useCuedChange<Input>(change: (input: Input) => Promise<unknown>) {
 
 export function CustomerArchivedCard({ customerId }: { customerId: number }) {
   const { mutateAsync } = useRestoreCustomer();
-  const [restore, isRestoring] = useCuedChange(mutateAsync);
+  const [restore, isRestoring] = useChangeWithHaptics(mutateAsync);
   return (
     <StandingNotice text="این مشتری بایگانی شده است: در فهرست و انتخاب مشتری نیست، ولی سفارش‌ها و حسابش دست‌نخورده می‌ماند.">
       {useMayEdit() ? (
@@ -47,7 +47,7 @@ export function CustomerArchivedCard({ customerId }: { customerId: number }) {
 
 function useActivation(customerId: number, active: boolean) {
   const { mutateAsync, error } = useSetCustomerActive();
-  const [change, isChanging] = useCuedChange(mutateAsync);
+  const [change, isChanging] = useChangeWithHaptics(mutateAsync);
   const fallback = active ? "فعال‌کردن مشتری انجام نشد." : "غیرفعال‌کردن مشتری انجام نشد.";
   return {
     change: () => change({ id: customerId, active }),

@@ -45,7 +45,7 @@ export function PartyRows<Row>({
       maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => loadMore(pages)}
-      contentContainerStyle={ROOM}
+      contentContainerStyle={LIST_PADDING_STYLE}
       showsVerticalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="on-drag"
@@ -54,4 +54,4 @@ export function PartyRows<Row>({
   );
 }
 
-const ROOM = { ...LIST_PADDING, paddingBottom: 100 };
+const LIST_PADDING_STYLE = { ...LIST_PADDING, paddingBottom: 100 };

@@ -11,7 +11,7 @@ export const useIsUnderWay = (slot: string) => useCommandsUnderWay((commands) =>
 export const isUnderWay = (slot: string) => useCommandsUnderWay.getState()[slot] ?? false;
 
 /** Runs the command. If another one is still in progress in the same slot, does nothing and returns null. */
-export async function runOncePerSlot<T>(slot: string, carryOut: () => Promise<T>): Promise<T | null> {
+export async function runUnlessBusy<T>(slot: string, carryOut: () => Promise<T>): Promise<T | null> {
   if (useCommandsUnderWay.getState()[slot]) return null;
   useCommandsUnderWay.setState({ [slot]: true });
   try {

@@ -13,7 +13,7 @@ import { refreshKeys } from "@/features/orders/refresh";
 import { useLivePrices } from "@/money/live-prices";
 import { haptic } from "@/ui/haptic";
 import { showFailure } from "@/ui/toast";
-import { runOncePerSlot, useIsUnderWay } from "./command-under-way";
+import { runUnlessBusy, useIsUnderWay } from "./command-under-way";
 import { depositOf, type RateOf, ratesOf, receiptAdjustments } from "./completed-sale";
 import { openCreditOf, spendCustomerCredit } from "./customer-credit";
 import { validateDiscount } from "./discount-request";
@@ -82,7 +82,7 @@ export function useSaleSubmit() {
   const submit = useCallback(
     async (input: SaleSubmitInput): Promise<SaleSubmitOutcome> => {
       const till = { businessId, createOrder, placeDepositSale, rateOf };
-      return (await runOncePerSlot(slot, () => submitAsShown(input, till))) ?? FAILED;
+      return (await runUnlessBusy(slot, () => submitAsShown(input, till))) ?? FAILED;
     },
     [slot, businessId, createOrder, placeDepositSale, rateOf],
   );
@@ -99,7 +99,7 @@ const isStillAt = (businessId: string) =>
   useBusinessStore.getState().currentBusinessId === businessId && holdsSaleOf(businessId);
 
 /** Whether the cart has foreign prices: they are charged at the current rate, which may have changed since pricing. */
-const followsRates = () =>
+const hasForeignPrices = () =>
   useSellFlowStore.getState().items.some(({ referencePrice, priceEdited }) => referencePrice && !priceEdited);
 
 async function hasPriceMoved({ snapshot, preview }: SalePricingQuote): Promise<boolean> {
@@ -115,7 +115,7 @@ function priceChanged(): SaleSubmitOutcome {
 /** Submits the sale only if its total is still the one that the seller has seen: rates may have changed. */
 async function submitAsShown(input: SaleSubmitInput, till: Till): Promise<SaleSubmitOutcome> {
   // After a submission without a reply, the sale may be recorded already: a new total would ask for money not owed.
-  if (!followsRates() || useSellFlowStore.getState().unanswered) return submitSale(input, till);
+  if (!hasForeignPrices() || useSellFlowStore.getState().unanswered) return submitSale(input, till);
   let isMoved: boolean;
   try {
     isMoved = await hasPriceMoved(input.acceptedPricing);
@@ -299,7 +299,12 @@ async function outcomeOfFailure(
   // With `unanswered`, the price was not checked before sending, so an outdated price may be the reason for the
   // rejection. Status 429 comes from a busy gateway, which has not checked the sale at all.
   const isJudged = error instanceof ApiError && error.kind === "refused" && error.status !== 429;
-  if (unanswered && isJudged && followsRates() && (await hasPriceMoved(acceptedPricing).catch(() => false)))
+  if (
+    unanswered &&
+    isJudged &&
+    hasForeignPrices() &&
+    (await hasPriceMoved(acceptedPricing).catch(() => false))
+  )
     return priceChanged();
   if (wasAlreadyCarriedOut(error)) {
     haptic.warning();

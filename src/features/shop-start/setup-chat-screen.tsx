@@ -43,7 +43,7 @@ const changeBusiness = () => router.push("/onboarding/select-business");
 function useSetupChat() {
   const [failure, setFailure] = useState<Failure | null>(null);
   const isOpening = useRef(false);
-  const isHere = useIsMounted();
+  const isMounted = useIsMounted();
 
   const open = useCallback(async () => {
     setFailure(null);
@@ -55,7 +55,7 @@ function useSetupChat() {
       useSetupModeStore.getState().setChat(businessId, String(chatId));
       useGoalChatStore.getState().setSnapshot(snapshot);
       // The user may have left this screen, for example because the setup was finished meanwhile.
-      if (isHere()) router.replace(`/chat/${chatId}`);
+      if (isMounted()) router.replace(`/chat/${chatId}`);
     } catch (error) {
       setFailure({
         message: getUserFacingErrorMessage(error, "چت راه‌اندازی باز نشد. دوباره تلاش کن."),
@@ -64,7 +64,7 @@ function useSetupChat() {
     } finally {
       isOpening.current = false;
     }
-  }, [isHere]);
+  }, [isMounted]);
 
   return { failure, open };
 }

@@ -1,5 +1,5 @@
 import { useQuery } from "@tanstack/react-query";
-import { list, listOrNone, record, text } from "@/core/http/shape";
+import { list, listOrEmpty, record, text } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { StudioExampleCard, StudioOperation } from "@/domain/studio/operations";
 import { toPreviewUrl } from "./preview-url";
@@ -7,7 +7,7 @@ import { studioKeys } from "./query-keys";
 import { fetchStudio } from "./requests";
 
 const readOperation = record<StudioOperation>({
-  exampleCards: listOrNone(record<StudioExampleCard>({ tags: listOrNone(text) })),
+  exampleCards: listOrEmpty(record<StudioExampleCard>({ tags: listOrEmpty(text) })),
 });
 
 /** Loads the studio operations that the server offers this business, with their samples. */

@@ -24,14 +24,14 @@ let lastAccess: CameraAccess | "pending" = "pending";
 /** Requests camera access on mount, and checks it again whenever the app returns to the foreground. */
 export function useCameraAccess() {
   const [access, setAccess] = useState(lastAccess);
-  const isHere = useIsMounted();
+  const isMounted = useIsMounted();
 
   const read = useCallback(
     async (ask: boolean) => {
       lastAccess = await readCameraAccess(ask);
-      if (isHere()) setAccess(lastAccess);
+      if (isMounted()) setAccess(lastAccess);
     },
-    [isHere],
+    [isMounted],
   );
 
   useEffect(() => {

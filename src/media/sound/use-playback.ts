@@ -31,7 +31,7 @@ export function usePlayback(source: string, options?: { updateInterval: number }
   const [isStarting, setIsStarting] = useState(false);
   const isBusy = useRef(false);
   const hasFailed = useRef(false);
-  const isHere = useIsMounted();
+  const isMounted = useIsMounted();
 
   // A layout effect, to subscribe in time: only one event has the error, and it may be sent right after mounting.
   useLayoutEffect(() => {
@@ -55,7 +55,7 @@ export function usePlayback(source: string, options?: { updateInterval: number }
     setIsStarting(true);
     try {
       await claim.take();
-      if (!isHere()) return;
+      if (!isMounted()) return;
       // A player whose source failed to load tries again only after `replace`.
       if (hasFailed.current) player.replace(source);
       hasFailed.current = false;

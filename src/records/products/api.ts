@@ -92,7 +92,7 @@ export function useProductPages(filters: ProductListFilters) {
 }
 
 /** Prefetches the first page of products before their list is rendered. */
-export function readProductsAhead() {
+export function prefetchProducts() {
   void queryClient.prefetchInfiniteQuery(productPages({}));
 }
 

@@ -33,7 +33,7 @@ export type CodeEntry = {
 const WORD = /[^\p{Nd}a-z._/-]/iu;
 
 /** The event on which the field takes the focus. On a phone, a focus taken during the transition would be lost. */
-const IN_FRONT = Platform.OS === "web" ? "focus" : "transitionEnd";
+const FOCUS_EVENT = Platform.OS === "web" ? "focus" : "transitionEnd";
 
 type CodeSearchFieldProps = ComponentProps<typeof SearchField> & { codes: CodeEntry };
 
@@ -48,14 +48,14 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
     if (isEntered) setIsEntered(false);
   }, [isEntered]);
   const input = useRef<TextInput>(null);
-  const takeCursor = useEffectEvent(() => {
+  const takeFocus = useEffectEvent(() => {
     if (handScanner.isUsed && codes.isFree) input.current?.focus();
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs on mount, and when the field is free again
-  useEffect(() => takeCursor(), [codes.isFree]);
+  useEffect(() => takeFocus(), [codes.isFree]);
   useFocusEffect(
     useCallback(() => {
-      const take = () => takeCursor();
+      const take = () => takeFocus();
       searches.add(take);
       return () => void searches.delete(take);
     }, []),
@@ -63,8 +63,8 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
   const navigation = useNavigation();
   useEffect(
     () =>
-      navigation.addListener(IN_FRONT as "focus", ({ data }: { data?: { closing?: boolean } }) => {
-        if (!data?.closing) takeCursor();
+      navigation.addListener(FOCUS_EVENT as "focus", ({ data }: { data?: { closing?: boolean } }) => {
+        if (!data?.closing) takeFocus();
       }),
     [navigation],
   );

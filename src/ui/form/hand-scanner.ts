@@ -51,8 +51,8 @@ export const listKeyboard = () =>
 export const searches = new Set<() => void>();
 
 /** Returns the focus to the `CodeSearchField` if a hand scanner is in use: without a focused field, scans are lost. */
-export function returnCursor() {
-  for (const takeCursor of searches) takeCursor();
+export function returnFocus() {
+  for (const takeFocus of searches) takeFocus();
 }
 
 /** Some hand scanners end each code with two Enters: a second one within this time is ignored. */
@@ -143,7 +143,7 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter, onEnter
   // If the number field that was focused last unmounts, focus the search: without a focused field, scans are lost.
   useEffect(
     () => () => {
-      if (id === lastNumber) returnCursor();
+      if (id === lastNumber) returnFocus();
     },
     [id],
   );

@@ -81,7 +81,7 @@ export function roundPayroll(amount: number, step: number): number {
 }
 
 /** Returns 0 for a missing, negative or non-finite value. */
-export function amountOrNone(value: number | null | undefined): number {
+export function positiveOrZero(value: number | null | undefined): number {
   return value && Number.isFinite(value) && value > 0 ? value : 0;
 }
 
@@ -95,7 +95,7 @@ export function contractDailyWage(
   { daysPerMonth }: Pick<PayrollRules, "daysPerMonth">,
 ): number {
   if (dailyWage && dailyWage > 0) return dailyWage;
-  return toInteger(amountOrNone(baseSalary) / Math.max(daysPerMonth, 1));
+  return toInteger(positiveOrZero(baseSalary) / Math.max(daysPerMonth, 1));
 }
 
 /** Returns this month's repayment of a salary advance: at least 1 currency unit, at most the remaining amount. */
@@ -110,11 +110,11 @@ export function advanceInstallment({
   amount?: number | null;
   installmentCount?: number | null;
 }): number {
-  const left = amountOrNone(remaining);
+  const left = positiveOrZero(remaining);
   if (left === 0) return 0;
   const agreed =
     installmentAmount && installmentAmount > 0
       ? installmentAmount
-      : toInteger(amountOrNone(amount) / Math.max(installmentCount ?? 1, 1));
+      : toInteger(positiveOrZero(amount) / Math.max(installmentCount ?? 1, 1));
   return Math.min(Math.max(agreed, 1), left);
 }

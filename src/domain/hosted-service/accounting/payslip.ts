@@ -8,10 +8,10 @@ import {
   STANDARD_PAY_ITEMS,
 } from "./pay-items";
 import {
-  amountOrNone,
   contractDailyWage,
   type PayrollRules,
   payrollTerms,
+  positiveOrZero,
   type WageTerms,
 } from "./payroll-rules";
 
@@ -98,8 +98,8 @@ export function computePayslip(input: PayslipInput): Payslip {
       return lineOf(input, item, { amount });
     });
   const otherDeductions = sumOf(deductions);
-  const advanceDeduction = toInteger(amountOrNone(input.advanceDeduction));
-  const loanDeduction = toInteger(amountOrNone(input.loanDeduction));
+  const advanceDeduction = toInteger(positiveOrZero(input.advanceDeduction));
+  const loanDeduction = toInteger(positiveOrZero(input.loanDeduction));
 
   const { employeeRate, employerRate } = insuranceRates(input);
   const pay = netPayroll({
@@ -142,7 +142,7 @@ export function computePayslip(input: PayslipInput): Payslip {
 
 function monthOf({ rules, contract, employee, timesheet, monthDays, items }: PayslipInput) {
   const days = Math.max(monthDays, 1);
-  const paidDays = Math.min(amountOrNone(timesheet.workedDays) + amountOrNone(timesheet.leaveDays), days);
+  const paidDays = Math.min(positiveOrZero(timesheet.workedDays) + positiveOrZero(timesheet.leaveDays), days);
   const dailyWage = contractDailyWage(contract, rules);
   const hourlyWage = (contract.type === "HOURLY" && contract.hourlyWage) || null;
   // A fixed amount whose code has its own pay item is left out of OTHER_FIXED, or it would be paid twice.
@@ -160,17 +160,17 @@ function monthOf({ rules, contract, employee, timesheet, monthDays, items }: Pay
     hourlyWage,
     hourlyRate: hourlyWage ?? dailyWage / Math.max(rules.hoursPerDay, 0.01),
     workedHours: paidDays * rules.hoursPerDay,
-    otherFixedTotal: otherFixed.reduce((sum, [, amount]) => sum + amountOrNone(amount), 0),
+    otherFixedTotal: otherFixed.reduce((sum, [, amount]) => sum + positiveOrZero(amount), 0),
   };
 }
 
 type Month = ReturnType<typeof monthOf>;
 
 /** A positive amount in the contract overrides the standard amount in the rules. */
-const allowance = (agreed: number | null | undefined, standard: number) => amountOrNone(agreed) || standard;
+const allowance = (agreed: number | null | undefined, standard: number) => positiveOrZero(agreed) || standard;
 
 const extraHours = (month: Month, hours: number | undefined, factor: number): Reckoned => ({
-  amount: month.hourlyRate * factor * amountOrNone(hours),
+  amount: month.hourlyRate * factor * positiveOrZero(hours),
   quantity: hours,
   rate: factor,
 });
@@ -209,7 +209,7 @@ const EARNINGS: Partial<Record<PayItemCode, (month: Month, item: PayItem) => Rec
 
 /** Returns the amount of a pay item that the business defined. A "PERCENT" item is a percentage of `base`. */
 function ownAmount(month: Month, { code, basis, factor, defaultValue }: PayItem, base: number): number {
-  const value = amountOrNone(defaultValue);
+  const value = positiveOrZero(defaultValue);
   switch (basis) {
     case "FIXED_MONTHLY":
       return value;
@@ -222,7 +222,7 @@ function ownAmount(month: Month, { code, basis, factor, defaultValue }: PayItem,
     case "PERCENT":
       return (base * value) / 100;
     case "FROM_CONTRACT":
-      return amountOrNone(month.contract.otherFixedItems?.[code]) * month.paidRatio;
+      return positiveOrZero(month.contract.otherFixedItems?.[code]) * month.paidRatio;
     default:
       return 0;
   }
@@ -236,7 +236,7 @@ function lineOf({ manual = {} }: PayslipInput, item: PayItem, reckoned: Reckoned
     code,
     name,
     kind,
-    amount: toInteger(amountOrNone(amount)),
+    amount: toInteger(positiveOrZero(amount)),
     quantity: reckoned.quantity ?? null,
     rate: reckoned.rate ?? null,
     taxable,

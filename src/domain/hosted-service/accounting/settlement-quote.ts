@@ -1,6 +1,6 @@
 import { toInteger } from "@/domain/accounting/whole-numbers";
 import { type NetPayroll, netPayroll } from "./net-payroll";
-import { amountOrNone, type PayrollRules, payrollTerms } from "./payroll-rules";
+import { type PayrollRules, payrollTerms, positiveOrZero } from "./payroll-rules";
 
 const DAYS_PER_YEAR = 365;
 
@@ -32,16 +32,16 @@ export interface SettlementQuote extends NetPayroll {
 /** Calculates the final pay of an employee who leaves the shop. */
 export function settlementQuote(input: SettlementInput): SettlementQuote {
   const { rules, insured, employerTotalRate } = input;
-  const dailyWage = amountOrNone(input.dailyWage);
-  const wage = toInteger(dailyWage * amountOrNone(input.unpaidDays));
-  const leavePay = toInteger(dailyWage * amountOrNone(input.leaveDays));
+  const dailyWage = positiveOrZero(input.dailyWage);
+  const wage = toInteger(dailyWage * positiveOrZero(input.unpaidDays));
+  const leavePay = toInteger(dailyWage * positiveOrZero(input.leaveDays));
   const sanavat = toInteger(
-    (dailyWage * rules.sanavatDaysPerYear * amountOrNone(input.serviceDays)) / DAYS_PER_YEAR,
+    (dailyWage * rules.sanavatDaysPerYear * positiveOrZero(input.serviceDays)) / DAYS_PER_YEAR,
   );
   const yearlyEydi = Math.min(dailyWage * rules.eydiDays, rules.dailyMinWage * rules.eydiCapDays);
-  const earnedDays = Math.min(amountOrNone(input.eydiDays), DAYS_PER_YEAR);
+  const earnedDays = Math.min(positiveOrZero(input.eydiDays), DAYS_PER_YEAR);
   const eydi = toInteger((yearlyEydi * earnedDays) / DAYS_PER_YEAR);
-  const otherEarnings = toInteger(amountOrNone(input.otherEarnings));
+  const otherEarnings = toInteger(positiveOrZero(input.otherEarnings));
 
   const pay = netPayroll({
     earnings: [
@@ -51,8 +51,8 @@ export function settlementQuote(input: SettlementInput): SettlementQuote {
       { amount: eydi, taxable: true, insurable: false },
       { amount: otherEarnings, taxable: true, insurable: true },
     ],
-    deductions: toInteger(amountOrNone(input.otherDeductions)),
-    advances: toInteger(amountOrNone(input.loanBalance)),
+    deductions: toInteger(positiveOrZero(input.otherDeductions)),
+    advances: toInteger(positiveOrZero(input.loanBalance)),
     employeeInsuranceRate: insured ? rules.insuranceEmployeeRate : 0,
     employerInsuranceRate: insured
       ? (employerTotalRate ?? rules.insuranceEmployerRate + rules.unemploymentRate)

@@ -9,7 +9,7 @@ const begun = new Set<string>();
 
 /** The functions with which a chat screen sends typed messages. */
 export function useSending(chatId: number | null, stored: readonly ChatMessage[]) {
-  const isHere = useIsMounted();
+  const isMounted = useIsMounted();
 
   const deliver = async (typed: Omit<QueuedSend, "id">, hasComposer: () => boolean): Promise<boolean> => {
     if (!chatId) return false;
@@ -22,7 +22,7 @@ export function useSending(chatId: number | null, stored: readonly ChatMessage[]
      * resolves to true, and the chat keeps the unsent message.
      */
     send: async (text: string, assetIds?: string[], barcodes?: string[]): Promise<boolean> =>
-      (await deliver({ text, assetIds, barcodes }, isHere)) || !isHere(),
+      (await deliver({ text, assetIds, barcodes }, isMounted)) || !isMounted(),
     /** For a message that was written on another screen. */
     sendFirst: (typed: Omit<QueuedSend, "id">) => deliver(typed, () => false),
     sendAgain: ({ id, ...typed }: QueuedSend) => {

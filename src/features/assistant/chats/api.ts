@@ -2,7 +2,7 @@ import { useQuery, useQueryClient } from "@tanstack/react-query";
 import { useCallback } from "react";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { anything, list, listOrNone, orNull, record, spare, text } from "@/core/http/shape";
+import { anything, list, listOrEmpty, orNull, record, spare, text } from "@/core/http/shape";
 import type { MessageAsset } from "@/domain/assistant/asset";
 import type { ToolResultEntry } from "@/domain/assistant/card-data";
 import type { ChatBlock } from "@/domain/assistant/chat-block";
@@ -26,7 +26,7 @@ const readSummary = record<ChatSummary>({ title: readText });
 const readChat = record<ChatDetail>({
   title: readText,
   // Invalid parts of a message are left out, so that the conversation still opens.
-  messages: listOrNone(
+  messages: listOrEmpty(
     record<ChatMessage>({
       content: (value) => readText(value) ?? "",
       assets: (value) => rows<MessageAsset>()(value) ?? [],
@@ -40,7 +40,7 @@ const readChat = record<ChatDetail>({
 export const chatApi = {
   async getChats(userId: string): Promise<ChatSummary[]> {
     const reply = await api.v0.chats.get({ query: { userId: Number(userId) } });
-    return readReply(reply, "گفتگوها دریافت نشد", listOrNone(readSummary)).payload;
+    return readReply(reply, "گفتگوها دریافت نشد", listOrEmpty(readSummary)).payload;
   },
 
   async getChat(chatId: string): Promise<ChatDetail> {

@@ -97,14 +97,14 @@ const openVoice = (voiceSendId: string) =>
 function useFirstMessage(createChat: (title: string) => Promise<{ id: number }>) {
   const [isCreating, setIsCreating] = useState(false);
   const navigation = useNavigation();
-  const isHere = useIsMounted();
+  const isMounted = useIsMounted();
   const send = async (text: string, assetIds?: string[], barcodes?: string[]) => {
     if (!currentAdminId()) return false;
     setIsCreating(true);
     try {
       const { id } = await createChat(NEW_CHAT_TITLE);
       // This page unmounts only on sign-out or a business switch. The message must not be sent after that.
-      if (!isHere()) return true;
+      if (!isMounted()) return true;
       if (!navigation.isFocused()) {
         void sendTyped(id, { text, assetIds, barcodes }, 0, () => false);
         return true;

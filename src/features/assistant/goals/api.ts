@@ -1,6 +1,6 @@
 import { type ApiResult, api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { list, listOrNone, type Read, record, text } from "@/core/http/shape";
+import { list, listOrEmpty, type Read, record, text } from "@/core/http/shape";
 import type { BlockAnswerBody } from "@/domain/assistant/chat-block";
 import type { GoalChatResult, GoalSnapshot, GoalSuggestion } from "@/domain/assistant/goal-records";
 
@@ -8,8 +8,8 @@ const NOT_DONE = "این کار انجام نشد. دوباره تلاش کنی�
 
 const readSnapshot = record<GoalSnapshot>({ steps: list(record()) });
 const readResult = record<GoalChatResult>({
-  messages: listOrNone(record()),
-  updated: listOrNone(record()),
+  messages: listOrEmpty(record()),
+  updated: listOrEmpty(record()),
   snapshot: readSnapshot,
 });
 const payloadOf = <T>(result: ApiResult<unknown>, read: Read<T>): T =>

@@ -1,7 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { recordOrNone } from "@/core/http/shape";
+import { recordOrEmpty } from "@/core/http/shape";
 import type { BarcodeSettings } from "@/domain/catalog/barcode";
 
 export const barcodeSettingsKeys = {
@@ -14,7 +14,7 @@ export function useBarcodeSettings() {
     queryKey: barcodeSettingsKeys.settings,
     queryFn: async ({ signal }) => {
       const result = await api.v0.settings.barcode.get({ fetch: { signal } });
-      return readReply(result, "خطا در دریافت تنظیمات بارکد", recordOrNone<BarcodeSettings>()).payload;
+      return readReply(result, "خطا در دریافت تنظیمات بارکد", recordOrEmpty<BarcodeSettings>()).payload;
     },
     staleTime: 300_000,
   });

@@ -41,13 +41,13 @@ export function PriceSelector({
   const percent = hasDiscount ? discountPercent : 0;
   const due =
     percent > 0 ? roundToPrecision(getEffectiveUnitPrice(price, percent), precisionOf(currency) ?? 0) : price;
-  const heardPrice = `${format(due, currency)}${percent > 0 ? ` با ${percentLabel(percent)} تخفیف` : ""}`;
+  const spokenPrice = `${format(due, currency)}${percent > 0 ? ` با ${percentLabel(percent)} تخفیف` : ""}`;
   return (
     <ProductFormSelectorCard
       icon={Tag}
       accessibilityLabel="ویرایش قیمت و تخفیف محصول"
       isFilled={isFilled}
-      title={isFilled ? heardPrice : (label ?? "قیمت و تخفیف")}
+      title={isFilled ? spokenPrice : (label ?? "قیمت و تخفیف")}
       titleContent={isFilled ? <PriceBlock {...{ price, percent, due, currency }} /> : undefined}
       subtitle={isFilled ? (label ?? "قیمت محصول") : invitation}
       onPress={onPress}

@@ -1,7 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { listOrNone, record } from "@/core/http/shape";
+import { listOrEmpty, record } from "@/core/http/shape";
 
 export type TaxCategory = {
   id: number;
@@ -22,7 +22,7 @@ export function useTaxCategories(includeInactive = false, { enabled = true } = {
     queryKey: taxCategoryKeys.list(includeInactive),
     queryFn: async ({ signal }) => {
       const result = await api.v0.taxes.categories.get({ query: { includeInactive }, fetch: { signal } });
-      return readReply(result, "خطا در دریافت دسته‌های مالیاتی", listOrNone(record<TaxCategory>())).payload;
+      return readReply(result, "خطا در دریافت دسته‌های مالیاتی", listOrEmpty(record<TaxCategory>())).payload;
     },
     enabled,
   });

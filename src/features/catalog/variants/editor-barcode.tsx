@@ -73,14 +73,14 @@ export function EditorBarcode({ value, onChange, disabled, isNew }: EditorBarcod
 function useGeneratedBarcode(onMade: (barcode: string) => void, isNew: boolean) {
   const businessId = useBusinessId();
   const settings = useBarcodeSettings();
-  const isHere = useRef(false);
+  const isMounted = useRef(false);
 
   const generate = async () => {
     try {
       const known = settings.data ?? (await settings.refetch({ throwOnError: true })).data;
       const barcode = await generateBarcode({ settings: known, businessId });
       // By now the sheet may have been closed, or show another variant.
-      if (isHere.current) onMade(barcode);
+      if (isMounted.current) onMade(barcode);
     } catch (error) {
       Toast.show({
         type: "error",
@@ -91,10 +91,10 @@ function useGeneratedBarcode(onMade: (barcode: string) => void, isNew: boolean) 
   };
   const generateFirst = useEffectEvent(generate);
   useEffect(() => {
-    isHere.current = true;
+    isMounted.current = true;
     if (isNew) generateFirst();
     return () => {
-      isHere.current = false;
+      isMounted.current = false;
     };
   }, [isNew]);
   return generate;

@@ -2,12 +2,12 @@ import {
   amount,
   label,
   list,
-  listOrNone,
+  listOrEmpty,
   nullable,
   orNone,
   type Read,
   record,
-  recordOrNone,
+  recordOrEmpty,
   rows,
 } from "@/core/http/shape";
 import type {
@@ -32,14 +32,14 @@ export const money: Read<MoneyValue> = (value) => {
 export type ChequePage = FinancePage<ChequeRecord> & { totalAmount: MoneyValue };
 
 const readOneCheque = record<ChequeRecord>({
-  party: recordOrNone<ChequeRecord["party"]>({ displayName: label }),
-  events: listOrNone(record()),
+  party: recordOrEmpty<ChequeRecord["party"]>({ displayName: label }),
+  events: listOrEmpty(record()),
 });
 export const readChequePage = record<ChequePage>({ items: list(readOneCheque), total: amount });
 export const readCheque = record<{ cheque: ChequeRecord; duplicate?: unknown }>({ cheque: readOneCheque });
 
 export const readAccountLedger = record<AccountLedgerPage>({
-  account: recordOrNone<MoneyAccount>(),
+  account: recordOrEmpty<MoneyAccount>(),
   items: rows(),
   total: amount,
 });
@@ -54,26 +54,26 @@ export const readLedgerPage = record<GlLedgerPage>({
 export const readOneVoucher = record<TreasuryVoucher>({
   directionLabel: label,
   party: nullable(record<NonNullable<TreasuryVoucher["party"]>>({ displayName: label })),
-  lines: listOrNone(record()),
-  allocations: listOrNone(record()),
+  lines: listOrEmpty(record()),
+  allocations: listOrEmpty(record()),
 });
 export const readVoucher = record<{ voucher: TreasuryVoucher }>({ voucher: readOneVoucher });
 export const readOneExpense = record<ExpenseDocument>({
   kindLabel: label,
   paidFromAccount: nullable(record<NonNullable<ExpenseDocument["paidFromAccount"]>>({ name: label })),
-  lines: listOrNone(record()),
+  lines: listOrEmpty(record()),
 });
 export const readExpense = record<{ document: ExpenseDocument }>({ document: readOneExpense });
 export const readPurchase = record<{ invoice: PurchaseInvoice }>({
   invoice: record<PurchaseInvoice>({
     lines: rows(),
-    supplier: recordOrNone<PurchaseInvoice["supplier"]>({ displayName: label }),
+    supplier: recordOrEmpty<PurchaseInvoice["supplier"]>({ displayName: label }),
   }),
 });
-const readSide = recordOrNone<TreasuryTransfer["fromAccount"]>({ name: label, typeLabel: label });
+const readSide = recordOrEmpty<TreasuryTransfer["fromAccount"]>({ name: label, typeLabel: label });
 export const readOneTransfer = record<TreasuryTransfer>({ fromAccount: readSide, toAccount: readSide });
 export const readTransfer = record<{ transfer: TreasuryTransfer }>({ transfer: readOneTransfer });
 
 /** Reads an account of the chart of accounts, with all accounts below it. */
 export const readNode: Read<ChartNode> = (value) =>
-  record<ChartNode>({ name: label, children: listOrNone(readNode) })(value);
+  record<ChartNode>({ name: label, children: listOrEmpty(readNode) })(value);

@@ -24,7 +24,7 @@ export function FinanceHomeScreen() {
   const home = useFinanceHome();
   const bottomInset = useSafeAreaInsets().bottom;
   const { access, summary } = home;
-  if (home.isClosed) {
+  if (home.hasNoAccess) {
     return (
       <View className="flex-1 bg-background">
         <Header />

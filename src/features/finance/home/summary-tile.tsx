@@ -31,12 +31,12 @@ export const SummaryTile = memo(function SummaryTile({
   onPress,
 }: SummaryTileProps) {
   const isNarrow = useIsNarrow();
-  const heardAmount = useSpokenAmount();
+  const spokenAmount = useSpokenAmount();
   return (
     <AnimatedPressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      accessibilityValue={spokenValue(label, heardAmount({ value, tone, compact: true }), meta)}
+      accessibilityValue={spokenValue(label, spokenAmount({ value, tone, compact: true }), meta)}
       onPress={withImpact(onPress)}
       className={`${FRAME} justify-between`}
     >

@@ -53,7 +53,7 @@ export function useFinanceHome() {
     isRefreshing,
     refresh,
     /** True if the user may see nothing on this page. */
-    isClosed: isRefused || !hasFinance(access),
+    hasNoAccess: isRefused || !hasFinance(access),
   };
 }
 

@@ -49,7 +49,7 @@ export const FinanceListRow = memo(function FinanceListRow({
 }: FinanceListRowProps) {
   const { title, subtitle, meta, amount, amountTone, amountLabel, amountCaption } = content;
   const label = accessibilityLabel ?? title;
-  const heardAmount = useSpokenAmount();
+  const spokenAmount = useSpokenAmount();
   return (
     <RowSurface
       accessibilityLabel={label}
@@ -57,7 +57,7 @@ export const FinanceListRow = memo(function FinanceListRow({
         label,
         ...(subtitle?.split(" · ") ?? []),
         typeof meta === "string" && meta,
-        amount !== undefined && heardAmount({ value: amount, tone: amountTone, label: amountLabel }),
+        amount !== undefined && spokenAmount({ value: amount, tone: amountTone, label: amountLabel }),
         typeof amountCaption === "string" && amountCaption,
       )}
       disabled={disabled}

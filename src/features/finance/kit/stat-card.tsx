@@ -44,14 +44,16 @@ export const FinanceStatCard = memo(function FinanceStatCard({
   const hasCount = count !== undefined && count !== null;
   const meta = [hasCount ? `${toPersianNumber(count)} ${countLabel}` : "", hint].filter(Boolean).join(" · ");
   const { value, type, tone = "plain", amountLabel, loading } = figure;
-  const heardAmount = useSpokenAmount();
-  const heardFigure =
-    type === "number" ? String(value ?? "") : heardAmount({ value, tone, label: amountLabel, compact: true });
+  const spokenAmount = useSpokenAmount();
+  const spokenFigure =
+    type === "number"
+      ? String(value ?? "")
+      : spokenAmount({ value, tone, label: amountLabel, compact: true });
   const press = withImpact(() => onPress?.());
   return (
     <RowSurface
       accessibilityLabel={label}
-      accessibilityValue={loading ? undefined : spokenValue(label, heardFigure, meta)}
+      accessibilityValue={loading ? undefined : spokenValue(label, spokenFigure, meta)}
       pressedScale={0.97}
       onPress={onPress && press}
       className="min-h-[104px] flex-1 gap-1.5 rounded-2xl border border-border bg-surface p-3"

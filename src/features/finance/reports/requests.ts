@@ -1,6 +1,6 @@
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { label, list, listOrNone, orNone, record, rows, text } from "@/core/http/shape";
+import { label, list, listOrEmpty, orNone, record, rows, text } from "@/core/http/shape";
 import type {
   AgingReport,
   AgingRow,
@@ -49,9 +49,9 @@ export async function getCashForecast(weeks: number) {
     "خطا در تهیهٔ پیش‌بینی نقدینگی",
     record<CashForecastReport>({
       rows: rows(),
-      sources: listOrNone(record()),
+      sources: listOrEmpty(record()),
       totals: record<CashForecastReport["totals"]>(),
-      warnings: listOrNone(text),
+      warnings: listOrEmpty(text),
       beyond: orNone(record()),
     }),
   ).payload;
@@ -63,7 +63,7 @@ export async function getPartyAging(side: AgingSide, asOf: string) {
     result,
     "خطا در تهیهٔ گزارش سن مطالبات",
     record<AgingReport>({
-      columns: listOrNone(record()),
+      columns: listOrEmpty(record()),
       rows: list(record<AgingRow>({ displayName: label })),
       totals: record<AgingReport["totals"]>(),
     }),

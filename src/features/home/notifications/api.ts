@@ -10,7 +10,7 @@ import {
 import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { amount, anything, count, label, list, listOrNone, orNull, record, text } from "@/core/http/shape";
+import { amount, anything, count, label, list, listOrEmpty, orNull, record, text } from "@/core/http/shape";
 import type {
   NotificationEventSetting,
   NotificationItem,
@@ -35,7 +35,7 @@ export const notificationKeys = {
 const LOAD_FAILED = "دریافت اعلان‌ها انجام نشد";
 
 const readPage = record<NotificationPage>({
-  items: listOrNone(record<NotificationItem>({ id: amount, title: label })),
+  items: listOrEmpty(record<NotificationItem>({ id: amount, title: label })),
   nextCursor: orNull(amount),
 });
 const readSettings = record<NotificationSettings>({
@@ -90,7 +90,7 @@ const loadsNoFurtherPage = ({ state }: Query) =>
   state.fetchStatus !== "fetching" || !state.fetchMeta?.fetchMore;
 
 /** Marks notifications as read: first in the cache, then on the server. Refetches them even if the request failed. */
-function useReading<T>(
+function useMarkRead<T>(
   send: (target: T) => Promise<ApiResult<unknown>>,
   isMeant: (item: NotificationItem, target: T) => boolean,
   countAfter: (count: number) => number,
@@ -111,14 +111,14 @@ function useReading<T>(
 }
 
 export const useMarkNotificationRead = () =>
-  useReading(
+  useMarkRead(
     (id: number) => api.v0.notifications({ id }).read.post(),
     (item, id) => item.id === id,
     (count) => Math.max(0, count - 1),
   );
 
 export const useMarkAllNotificationsRead = () =>
-  useReading<void>(
+  useMarkRead<void>(
     () => api.v0.notifications["read-all"].post(),
     () => true,
     () => 0,

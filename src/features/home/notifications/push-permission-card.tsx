@@ -52,15 +52,15 @@ async function readState(): Promise<CardState> {
 /** State and handlers of the card that asks the user to allow push notifications about new orders. */
 export function usePushPermissionCard() {
   const [state, setState] = useState<CardState>("hidden");
-  const isHere = useIsMounted();
+  const isMounted = useIsMounted();
   useEffect(() => {
     const read = () =>
       readState()
-        .then((now) => isHere() && setState(now))
+        .then((now) => isMounted() && setState(now))
         .catch(() => {});
     void read();
     return onForeground(read);
-  }, [isHere]);
+  }, [isMounted]);
   return {
     state,
     onEnable: async () => {

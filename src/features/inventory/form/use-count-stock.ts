@@ -45,19 +45,21 @@ export function useCountStock(form: DocumentForm) {
   return {
     /** Whether the count can be saved. Asks the user once to recheck products whose stock was not read in time. */
     async isReady() {
-      const heard = named.current;
+      const alreadyAsked = named.current;
       // The user was asked to recheck these quantities, and confirms them by saving again: read the current stock.
       form.setState(({ items }) => ({
         items: items.map((item) =>
-          heard.has(item.variantId) && !item.hasStockThen ? { ...item, hasStockThen: undefined } : item,
+          alreadyAsked.has(item.variantId) && !item.hasStockThen
+            ? { ...item, hasStockThen: undefined }
+            : item,
         ),
       }));
       await within(SAVE_LIMIT_MS, read(), () => {});
       const missed = linesOf(form).filter(({ hasStockThen }) => !hasStockThen);
       named.current = new Set(missed.map(({ variantId }) => variantId));
-      const unheard = missed.filter(({ variantId }) => !heard.has(variantId));
-      if (unheard.length > 0) askToLookAgain(unheard);
-      return unheard.length === 0;
+      const notYetAsked = missed.filter(({ variantId }) => !alreadyAsked.has(variantId));
+      if (notYetAsked.length > 0) askToLookAgain(notYetAsked);
+      return notYetAsked.length === 0;
     },
   };
 }

@@ -1,7 +1,7 @@
 import { keepPreviousData, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { type Reply, readReply } from "@/core/http/reply";
-import { anything, listOrNone, nullable, record, rows } from "@/core/http/shape";
+import { anything, listOrEmpty, nullable, record, rows } from "@/core/http/shape";
 import { productKeys } from "@/records/products/api";
 import { Toast } from "@/ui/toast";
 import { storageLocationKeys } from "../query-keys";
@@ -42,7 +42,7 @@ const FAILED = "درخواست محل کالا ناموفق بود.";
 
 const readFound = record<{ locations: StorageLocationSummary[] }>({ locations: rows() });
 const readContents = record<LocationContents>({ location: record(), items: rows() });
-const readChange = nullable(record<{ warnings?: unknown[] }>({ warnings: listOrNone(anything) }));
+const readChange = nullable(record<{ warnings?: unknown[] }>({ warnings: listOrEmpty(anything) }));
 
 const locations = api.v0["storage-locations"];
 const inBranch = (branchId: number | null | undefined) => locations.branches({ branchId: Number(branchId) });

@@ -1,7 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { listOrNone, record } from "@/core/http/shape";
+import { listOrEmpty, record } from "@/core/http/shape";
 import { useStoreGuide } from "@/core/store-guide";
 import { lowStockKeys } from "../query-keys";
 import type { LowStockRow } from "./rows";
@@ -15,7 +15,7 @@ export function useLowStock({ branchId }: { branchId?: number } = {}) {
     queryFn: async () => {
       const query = { branchId: branchId === undefined ? undefined : String(branchId) };
       const result = await api.v0.inventory["low-stock"].get({ query });
-      return readReply(result, "خطای نامشخص", listOrNone(record<LowStockRow>())).payload;
+      return readReply(result, "خطای نامشخص", listOrEmpty(record<LowStockRow>())).payload;
     },
     staleTime: FRESH_MS,
   });

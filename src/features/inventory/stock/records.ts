@@ -1,4 +1,4 @@
-import { amount, list, record, recordOrNone, text } from "@/core/http/shape";
+import { amount, list, record, recordOrEmpty, text } from "@/core/http/shape";
 import type { StockDocumentStatus, StockDocumentType } from "@/domain/inventory/stock-labels";
 
 type Decimal = string | number;
@@ -46,7 +46,7 @@ export const readStockDocument = record<StockDocument>({
 
 /** Reads a document from a reply. Its id was created by the app, so `sentId` is used if the reply contains none. */
 export const readIssued = (sentId: string) =>
-  record({ document: recordOrNone<{ id: string }>({ id: (value) => text(value ?? sentId) }) });
+  record({ document: recordOrEmpty<{ id: string }>({ id: (value) => text(value ?? sentId) }) });
 
 export const isOpenCount = ({ type, status }: Pick<StockDocument, "type" | "status">) =>
   type === "COUNT" && (status === "DRAFT" || status === "COUNTING");

@@ -4,7 +4,7 @@ import { ErrorState } from "@/ui/list/error-state";
 import { useInvoice } from "../api";
 import { InvoiceDetailsSkeleton } from "./invoice-details-skeleton";
 import { InvoiceHeader } from "./invoice-header";
-import { KnownInvoice } from "./known-invoice";
+import { LoadedInvoice } from "./loaded-invoice";
 
 export function InvoiceDetailsScreen() {
   const params = useLocalSearchParams<{ invoiceId: string }>();
@@ -16,7 +16,7 @@ function InvoiceDetails({ invoiceId }: { invoiceId: number }) {
   const isKnownId = invoiceId > 0;
   const invoice = useInvoice(isKnownId ? invoiceId : null);
   const reload = async () => void (await invoice.refetch());
-  if (invoice.data) return <KnownInvoice invoice={invoice.data} reload={reload} />;
+  if (invoice.data) return <LoadedInvoice invoice={invoice.data} reload={reload} />;
   return (
     <View className="flex-1 bg-background">
       <InvoiceHeader />

@@ -60,7 +60,7 @@ export function OpenBalancesScreen() {
     [router],
   );
   const openOrder = useCallback((orderId: string) => router.push(`/orders/${orderId}`), [router]);
-  const isCut = totals && !list.isPlaceholderData && items.length < totals.count;
+  const isTruncated = totals && !list.isPlaceholderData && items.length < totals.count;
 
   return (
     <View className="flex-1 bg-background">
@@ -94,7 +94,7 @@ export function OpenBalancesScreen() {
         )}
         isOutdated={list.isPlaceholderData}
         empty={{ icon: HandCoins, title: emptyText(overdueOnly, search) }}
-        footer={isCut ? <CutNote shown={items.length} count={totals.count} /> : null}
+        footer={isTruncated ? <CutNote shown={items.length} count={totals.count} /> : null}
       />
       <BalanceSheets
         task={

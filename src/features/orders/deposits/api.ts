@@ -3,7 +3,7 @@ import { useState } from "react";
 import { AttemptKey } from "@/core/attempt-key";
 import { api } from "@/core/http/api";
 import { isForbidden, readReply } from "@/core/http/reply";
-import { amount, anything, list, listOrNone, orNull, record, rows } from "@/core/http/shape";
+import { amount, anything, list, listOrEmpty, orNull, record, rows } from "@/core/http/shape";
 import { queryClient } from "@/core/query-client";
 import { queryRoots } from "@/domain/orders/open-balance";
 import { generateUuidV7 } from "@/domain/uuid";
@@ -63,9 +63,9 @@ type DepositPage = { items: CustomerDeposit[]; total: number; totalRemaining: nu
 const readDeposit = record<CustomerDeposit>({
   remaining: amount,
   // Missing in the receipts that are part of a `CustomerCredit`.
-  movements: listOrNone(record<DepositMovement>()),
+  movements: listOrEmpty(record<DepositMovement>()),
 });
-const readCredit = record<CustomerCredit>({ balance: amount, deposits: listOrNone(readDeposit) });
+const readCredit = record<CustomerCredit>({ balance: amount, deposits: listOrEmpty(readDeposit) });
 const readPage = record<DepositPage>({ items: list(readDeposit), totalRemaining: orNull(amount) });
 
 const deposits = api.v0["customer-deposits"];

@@ -8,10 +8,10 @@ import {
   code,
   label,
   list,
-  listOrNone,
+  listOrEmpty,
   orNull,
   record,
-  recordOrNone,
+  recordOrEmpty,
   text,
 } from "@/core/http/shape";
 import { useBusinessId } from "@/core/session/business-store";
@@ -111,23 +111,23 @@ export type PendingInstallmentRequest = {
 
 const service = api.v0.installments;
 
-const readSourceLabel = recordOrNone<InstallmentPlan["source"]>({ label });
+const readSourceLabel = recordOrEmpty<InstallmentPlan["source"]>({ label });
 const readPlan = record<InstallmentPlan>({
   statusLabel: label,
-  party: recordOrNone<InstallmentPlan["party"]>({ displayName: label }),
+  party: recordOrEmpty<InstallmentPlan["party"]>({ displayName: label }),
   source: readSourceLabel,
   installments: list(record<InstallmentPlanItem>({ amount, remaining: amount })),
-  lateFees: listOrNone(record<InstallmentPlan["lateFees"][number]>({ remaining: amount })),
+  lateFees: listOrEmpty(record<InstallmentPlan["lateFees"][number]>({ remaining: amount })),
 });
 const readTerms = record<InstallmentTerms>({
-  installmentCounts: listOrNone(amount),
-  requiredGuarantees: listOrNone(code<InstallmentGuaranteeType>()),
+  installmentCounts: listOrEmpty(amount),
+  requiredGuarantees: listOrEmpty(code<InstallmentGuaranteeType>()),
 });
 const readEvaluation = record<InstallmentEvaluation>({
-  reasons: listOrNone(text),
-  codes: listOrNone(text),
+  reasons: listOrEmpty(text),
+  codes: listOrEmpty(text),
   minDownPayment: amount,
-  requiredGuarantees: listOrNone(code<InstallmentGuaranteeType>()),
+  requiredGuarantees: listOrEmpty(code<InstallmentGuaranteeType>()),
 });
 const readRequests = record({
   items: list(record<PendingInstallmentRequest>({ orderNumber: orNull(text) })),

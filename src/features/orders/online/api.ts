@@ -7,7 +7,7 @@ import {
   anything,
   count,
   list,
-  listOrNone,
+  listOrEmpty,
   orNone,
   type Read,
   record,
@@ -57,7 +57,7 @@ const decimal: Read<string> = (value) => {
 type OnlineOrderPage = { items: OnlineOrderListItem[]; total: number };
 const readPage = record<OnlineOrderPage>({ items: list(record()), total: count });
 
-const payment = { methods: listOrNone(text) };
+const payment = { methods: listOrEmpty(text) };
 const readOrder = record<OnlineOrderDetail>({
   total: decimal,
   advancesHeld: decimal,
@@ -65,14 +65,14 @@ const readOrder = record<OnlineOrderDetail>({
   invoice: orNone(
     record<NonNullable<OnlineOrderDetail["invoice"]>>({
       due: decimal,
-      payments: listOrNone(record<OnlineOrderPayment>(payment)),
+      payments: listOrEmpty(record<OnlineOrderPayment>(payment)),
     }),
   ),
   lines: list(record()),
   proofs: list(record()),
   gatewayAttempts: list(record<GatewayAttempt>({ refundable: decimal })),
-  advances: listOrNone(record<OnlineOrderAdvance>(payment)),
-  refunds: listOrNone(record<OnlineOrderDetail["refunds"][number]>(payment)),
+  advances: listOrEmpty(record<OnlineOrderAdvance>(payment)),
+  refunds: listOrEmpty(record<OnlineOrderDetail["refunds"][number]>(payment)),
   courierAccounts: list(record()),
 });
 const readAccounts = record({ accounts: list(record<MoneyAccount>()) });

@@ -23,7 +23,7 @@ type State = OrderListView & {
   /** The result of `linkRequestOf` that was applied last. */
   followed: string | null;
   /** The filters that a link has set. Unless the user changes them, they do not replace the user's stored filters. */
-  borrowed: OrdersListFilters | null;
+  filtersFromLink: OrdersListFilters | null;
 };
 
 const INITIAL: State = {
@@ -33,7 +33,7 @@ const INITIAL: State = {
   filters: DEFAULT_ORDER_FILTERS,
   restoredKey: null,
   followed: null,
-  borrowed: null,
+  filtersFromLink: null,
 };
 
 const NO_PARAMS = { tab: undefined, receipt: undefined, attention: undefined, actionNonce: undefined };
@@ -72,17 +72,22 @@ export function useOrderListView() {
   const wish = linkRequestOf(params);
   if (isRestored && wish !== state.followed) {
     const view = wish ? viewForParams(state, params) : state;
-    setState({ ...state, ...view, followed: wish, borrowed: wish ? view.filters : state.borrowed });
+    setState({
+      ...state,
+      ...view,
+      followed: wish,
+      filtersFromLink: wish ? view.filters : state.filtersFromLink,
+    });
   }
 
-  const { filters, borrowed, restoredKey } = state;
+  const { filters, filtersFromLink, restoredKey } = state;
   useEffect(() => {
-    if (restoredKey !== key || filters === borrowed) return;
+    if (restoredKey !== key || filters === filtersFromLink) return;
     const timer = setTimeout(() => {
       writeJson(key, filters).catch(() => {});
     }, SAVE_DELAY_MS);
     return () => clearTimeout(timer);
-  }, [restoredKey, key, filters, borrowed]);
+  }, [restoredKey, key, filters, filtersFromLink]);
 
   const setFilters = (change: Partial<OrdersListFilters>) =>
     setState((last) => {

@@ -5,7 +5,7 @@ import { refreshKeys } from "@/features/orders/refresh";
 import { fetchSalesInvoice } from "@/features/orders/sales-documents";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { runOncePerSlot } from "../command-under-way";
+import { runUnlessBusy } from "../command-under-way";
 import { useSellFlowStore } from "../store";
 import type { ExchangeCommand } from "./exchange-plan";
 
@@ -36,7 +36,7 @@ export async function linesSoldByUnansweredExchange(
   const sent = openCommand<ExchangeCommand>(slot)?.value;
   if (!sent) return [];
   try {
-    return await runOncePerSlot(slot, async () => ((await findRecorded(sent)) ? sent.sale.lines : []));
+    return await runUnlessBusy(slot, async () => ((await findRecorded(sent)) ? sent.sale.lines : []));
   } catch {
     Toast.show({
       type: "error",

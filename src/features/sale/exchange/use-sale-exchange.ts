@@ -22,7 +22,7 @@ import {
   useExchangeSales,
 } from "@/features/orders/sales-documents";
 import { type PaymentMethod, usePaymentMethods } from "@/records/payment-methods/api";
-import { runOncePerSlot, useIsUnderWay } from "../command-under-way";
+import { runUnlessBusy, useIsUnderWay } from "../command-under-way";
 import type { CartLine, CompletedSale, SaleExchange, SalePayment } from "../sale";
 import { findRecorded } from "./cancel-exchange";
 import { PLAN_FAILED } from "./exchange-documents";
@@ -153,8 +153,8 @@ export function useSaleExchange({ exchange, items, customerId, cartTotal }: Exch
     problemOf,
     submit: async (...request: Parameters<typeof record>): Promise<ExchangeOutcome> => {
       // Also blocks the slot of the sale, so that the cart can be neither changed nor sold in the meantime.
-      const outcome = await runOncePerSlot(slot, () =>
-        runOncePerSlot(saleSlot(businessId), () => record(...request)),
+      const outcome = await runUnlessBusy(slot, () =>
+        runUnlessBusy(saleSlot(businessId), () => record(...request)),
       );
       if (!outcome) throw new Error("این تعویض در حال ثبت است.");
       return outcome;

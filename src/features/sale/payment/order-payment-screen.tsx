@@ -136,7 +136,7 @@ function labelOf({ exchange, installment, deposit, debt }: PaymentStep): string 
   if (exchange) return "ثبت تعویض";
   if (installment.active) return INSTALLMENT_SALE_LABELS.saveAsInstallment;
   if (deposit) return "ثبت بیعانه";
-  return debt.isOwed ? "ثبت نسیه" : "ثبت سفارش";
+  return debt.hasOpenTerms ? "ثبت نسیه" : "ثبت سفارش";
 }
 
 const lineCountOf = ({ terminal, pricing }: PaymentStep) =>

@@ -69,7 +69,7 @@ test.each<[string, Partial<Parameters<typeof debtOf>[0]>, boolean]>([
   ["in installments", { isInstallment: true }, false],
   ["in an exchange", { exchange: {} as SaleExchange }, false],
 ])("goods that are paid in full and handed over %s", (_, changes, isHeld) => {
-  const { isOwed, canBeDeposit } = debtOf({
+  const { hasOpenTerms, canBeDeposit } = debtOf({
     customerId: 1,
     exchange: null,
     orderChannel: "in_person",
@@ -78,5 +78,5 @@ test.each<[string, Partial<Parameters<typeof debtOf>[0]>, boolean]>([
     isInstallment: false,
     ...changes,
   });
-  expect([isOwed, canBeDeposit]).toEqual([isHeld, isHeld]);
+  expect([hasOpenTerms, canBeDeposit]).toEqual([isHeld, isHeld]);
 });

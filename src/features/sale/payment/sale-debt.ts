@@ -27,7 +27,7 @@ export function debtOf(sale: UnpaidSale) {
     paid > DEPOSIT_TOLERANCE &&
     !isOpen;
   return {
-    isOwed: (isOpen && customerId !== null) || isPaidAhead,
+    hasOpenTerms: (isOpen && customerId !== null) || isPaidAhead,
     /** Part of the sale stays unpaid, and no customer is selected who could owe it. */
     isWalkIn: isOpen && customerId === null && exchange === null,
     canBeDeposit: (isDeposit && inPerson) || isPaidAhead,

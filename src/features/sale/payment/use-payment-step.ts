@@ -132,7 +132,7 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
     exchangeSettlement,
     setExchangeSettlement,
     debt: isFrozen
-      ? { isOwed: isRestOwed, isWalkIn: false, canBeDeposit: false, isDepositToSend: false }
+      ? { hasOpenTerms: isRestOwed, isWalkIn: false, canBeDeposit: false, isDepositToSend: false }
       : debt,
     deposit,
     chooseDeposit: (isDeposit: boolean) => {

@@ -41,7 +41,7 @@ export function CatalogueTab({ branchId, ...list }: CatalogueTabProps) {
       listRef={listRef}
       searched={search}
       products={products}
-      isCut={products.length >= (filters.limit ?? CATALOGUE_LIMIT)}
+      isLimitReached={products.length >= (filters.limit ?? CATALOGUE_LIMIT)}
       isLoading={catalogue.isPending && !isCutOff}
       quantities={quantities}
       formatPrice={formatPrice}

@@ -1,4 +1,4 @@
-import { returnCursor } from "@/ui/form/hand-scanner";
+import { returnFocus } from "@/ui/form/hand-scanner";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 import { clearedSaleDetails, removalNotice } from "../removal-notice";
@@ -15,7 +15,7 @@ export function removeLine(variantId: number): void {
   if (!removed) return;
   haptic.warning();
   // In a browser, the focus was on the tapped button, which is gone. Without a focused field, scans are lost.
-  returnCursor();
+  returnFocus();
   const notice = removalNotice(removed);
   const id = Toast.show(notice);
   const undo = () => {

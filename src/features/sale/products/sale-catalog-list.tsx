@@ -18,7 +18,7 @@ type SaleCatalogListProps = Omit<SaleProductRowProps, "product" | "quantity"> & 
   listRef: Ref<FlashListRef<SaleProduct>>;
   products: readonly SaleProduct[];
   /** True if the list has reached its limit: the shop may have more products. */
-  isCut: boolean;
+  isLimitReached: boolean;
   isLoading: boolean;
   /** The search text that the products are requested with. It lags behind `search`, the text in the field. */
   searched: string;
@@ -35,7 +35,7 @@ type SaleCatalogListProps = Omit<SaleProductRowProps, "product" | "quantity"> & 
 export function SaleCatalogList({
   listRef,
   products,
-  isCut,
+  isLimitReached,
   isLoading,
   searched,
   search,
@@ -64,7 +64,11 @@ export function SaleCatalogList({
           )}
           ItemSeparatorComponent={RowDivider}
           ListFooterComponent={
-            isCut ? <OthersBySearch /> : hasHits && canSeeProducts ? <UnpricedHits search={searched} /> : null
+            isLimitReached ? (
+              <OthersBySearch />
+            ) : hasHits && canSeeProducts ? (
+              <UnpricedHits search={searched} />
+            ) : null
           }
           ListEmptyComponent={failure ?? <NoProducts isSearching={search.trim() !== ""} />}
           // Otherwise the last search's results would keep their place on screen, with all other products above them.

@@ -30,7 +30,9 @@ function RateLines({ codes, style }: { codes: string[]; style?: StyleProp<ViewSt
   const { overview, rateOf } = useLivePrices({ poll: true });
   const { format } = useMoneyDisplay();
   const rates = codes.map((code) => ({ code, currency: rateOf(code) }));
-  useTotalAtRates(overview && rates.map(({ code, currency }) => `${code} ${currency?.rate.value}`).join());
+  useRepriceOnRateChange(
+    overview && rates.map(({ code, currency }) => `${code} ${currency?.rate.value}`).join(),
+  );
   if (!overview) return null;
   const isStale = rates.some(({ currency }) => currency?.rate.isStale);
   const isWarning = isStale || rates.some(({ currency }) => !currency);
@@ -67,7 +69,7 @@ function RateLines({ codes, style }: { codes: string[]; style?: StyleProp<ViewSt
 }
 
 /** Requests new prices for the cart when the rates change, unless its payment has already begun. */
-function useTotalAtRates(rates: string | null) {
+function useRepriceOnRateChange(rates: string | null) {
   const { requestPreview } = useSharedSalePricing();
   const isUnpaid = useSellFlowStore((sale) => sale.payments.length === 0 && sale.terminalWorkflowId === null);
   const pricedAt = useRef(rates);

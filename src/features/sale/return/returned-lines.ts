@@ -13,7 +13,7 @@ const returnedLines = (
   items.map((item) => ({ item, quantity: quantities[item.id] ?? 0 })).filter(({ quantity }) => quantity > 0);
 
 /** The quantities that were already returned earlier. */
-const broughtBack = (items: readonly OrderReturnInfoLine[]): ReturnedLine[] =>
+const alreadyReturned = (items: readonly OrderReturnInfoLine[]): ReturnedLine[] =>
   items.map((item) => ({ item, quantity: item.returnedQuantity }));
 
 /** What the customer was charged for these lines, after the invoice's discounts and deductions. */
@@ -38,7 +38,7 @@ export function refundOf(
   decimals: number,
 ) {
   const lines = returnedLines(items, quantities);
-  const before = broughtBack(items);
+  const before = alreadyReturned(items);
   const rounded = (goods: ReturnedLine[]) => roundToPrecision(refundableAmount(goods), decimals);
   const computed = roundToPrecision(rounded([...before, ...lines]) - rounded(before), decimals);
   const price = lines.reduce((sum, { item, quantity }) => sum + quantity * item.unitPrice, 0);
@@ -58,7 +58,7 @@ export function refundOf(
 /** What the customer still owes for the goods that they have kept. */
 export function unpaidAmount({ total, paidAmount, items }: OrderReturnInfo, order?: OrderDetail): number {
   if (total === undefined || paidAmount === undefined) return 0;
-  const back = broughtBack(items);
+  const back = alreadyReturned(items);
   // The service may count a completed return as a payment too. The first of these two amounts then subtracts it twice
   // and is too low, but the order's own debt is right.
   const unpaid = Math.max(total - refundableAmount(back) - paidAmount, order ? openDebtOf(order) : 0);

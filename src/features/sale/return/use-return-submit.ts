@@ -1,7 +1,7 @@
 import { useCreateReturnRequest } from "@/features/orders/order-writes";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { Toast } from "@/ui/toast";
-import { runOncePerSlot } from "../command-under-way";
+import { runUnlessBusy } from "../command-under-way";
 import { returnProblem } from "./returned-lines";
 import type { ReturnForm } from "./use-return-form";
 
@@ -13,7 +13,7 @@ export function useReturnSubmit(form: ReturnForm, onDone: () => void) {
     const problem = returnProblem(form.refundToSend.lines, form.fields.refundAmount);
     if (problem) return Toast.show({ type: "error", text1: "خطا", text2: problem });
 
-    const isRecorded = await runOncePerSlot(form.slot, async () => {
+    const isRecorded = await runUnlessBusy(form.slot, async () => {
       try {
         await createReturn(requestOf(form));
       } catch {

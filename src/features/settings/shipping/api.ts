@@ -3,7 +3,7 @@ import { useEffect } from "react";
 import { api } from "@/core/http/api";
 import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
 import { readReply } from "@/core/http/reply";
-import { anything, listOrNone, nullable, record } from "@/core/http/shape";
+import { anything, listOrEmpty, nullable, record } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import { holdBusiness } from "@/core/session/hold-business";
 import type { StoreGuide } from "@/core/store-guide";
@@ -65,7 +65,7 @@ export const useShippingOrigin = ({ enabled }: { enabled: boolean }) =>
 
 async function fetchZoneCount(): Promise<number> {
   const result = await api.v0.shipping.zones.get();
-  return readReply(result, "دریافت محدوده‌های ارسال انجام نشد", listOrNone(anything)).payload.length;
+  return readReply(result, "دریافت محدوده‌های ارسال انجام نشد", listOrEmpty(anything)).payload.length;
 }
 
 /** The number of zones to which the shop ships. */

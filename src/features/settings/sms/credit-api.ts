@@ -3,7 +3,7 @@ import { useCallback } from "react";
 import { type ApiResult, api } from "@/core/http/api";
 import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
 import { readReply } from "@/core/http/reply";
-import { anything, listOrNone, type Read, record, rows } from "@/core/http/shape";
+import { anything, listOrEmpty, type Read, record, rows } from "@/core/http/shape";
 import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
 import { requireCurrentBusiness, smsSettingsKeys } from "./api";
 import type {
@@ -60,7 +60,7 @@ export const useSmsPurchaseOptions = (enabled: boolean) =>
     enabled,
     () => settings["purchase-options"].get(),
     "دریافت بسته‌های پیامک انجام نشد",
-    record<SmsPurchaseOptions>({ packages: listOrNone(record()) }),
+    record<SmsPurchaseOptions>({ packages: listOrEmpty(record()) }),
   );
 
 export const useSmsCreditTransactions = (enabled: boolean) =>

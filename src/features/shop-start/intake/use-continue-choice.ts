@@ -11,7 +11,7 @@ export type Place = "web" | "phone";
 export function useContinueChoice(goHome: () => void) {
   const [choice, setChoice] = useState<Place | null>(null);
   const [isOnWeb, setOnWeb] = useState(false);
-  const isHere = useIsMounted();
+  const isMounted = useIsMounted();
 
   const { submit: goOn } = useSubmitOnce(async (place: Place) => {
     haptic.impact();
@@ -21,7 +21,7 @@ export function useContinueChoice(goHome: () => void) {
       (error: Error) => error,
     );
     // If the user has left this screen meanwhile, a late reply must not navigate.
-    if (!isHere()) return;
+    if (!isMounted()) return;
     setChoice(null);
     if (place === "phone") return goHome();
     if (!failure) return setOnWeb(true);

@@ -1,5 +1,5 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import { amount, listOrNone, record, rows } from "@/core/http/shape";
+import { amount, listOrEmpty, record, rows } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { StudioRunStatus } from "@/domain/studio/run";
 import { useIsWatched } from "@/ui/use-is-watched";
@@ -51,7 +51,7 @@ export function useCreateStudioBatch() {
     mutationFn: async (request: StudioBatchRequest): Promise<CreatedStudioBatch> => {
       const options = { method: "POST", body: JSON.stringify(request) };
       const { payload, sent } = await sendToStudio(PATH, options, "ساخت گروهی شروع نشد", readBatch);
-      return { ...payload, failures: listOrNone(record())(sent.failures) };
+      return { ...payload, failures: listOrEmpty(record())(sent.failures) };
     },
     onSuccess: (batch) => {
       client.setQueryData(studioKeys.batch(batch.id), batch);

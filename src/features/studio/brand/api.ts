@@ -1,6 +1,6 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { record, recordOrNone } from "@/core/http/shape";
+import { record, recordOrEmpty } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import { Toast } from "@/ui/toast";
 import { studioKeys } from "../query-keys";
@@ -24,7 +24,7 @@ export type StudioBrandKitChange = Partial<Omit<StudioBrandKit, "logo" | "colors
   logoAssetId?: string | null;
 };
 
-const readKit = record<StudioBrandKit>({ logo: recordOrNone<StudioBrandKit["logo"]>() });
+const readKit = record<StudioBrandKit>({ logo: recordOrEmpty<StudioBrandKit["logo"]>() });
 const PATH = "/v0/assets/studio/brand-kit";
 const NOT_SAVED = "ذخیره برند ناموفق بود";
 

@@ -1,11 +1,11 @@
 import {
   amount,
   list,
-  listOrNone,
+  listOrEmpty,
   nullable,
   type Read,
   record,
-  recordOrNone,
+  recordOrEmpty,
   spare,
   text,
 } from "@/core/http/shape";
@@ -27,22 +27,22 @@ export const readContent = record<StudioSocialContent>({
 /** Missing text becomes empty instead of an error: the user can write it again. */
 const textIfAny = spare((value) => text(value ?? ""));
 const readContentIfAny = nullable(
-  record<StudioSocialContent>({ headline: textIfAny, highlights: listOrNone(text), caption: textIfAny }),
+  record<StudioSocialContent>({ headline: textIfAny, highlights: listOrEmpty(text), caption: textIfAny }),
 );
 
 const readGeneration = record<StudioGeneration>({
-  candidates: listOrNone(record<StudioCandidate>({ socialContent: readContentIfAny })),
+  candidates: listOrEmpty(record<StudioCandidate>({ socialContent: readContentIfAny })),
   socialContent: readContentIfAny,
 });
 
 export const readRun: Read<StudioRun> = record<StudioRun>({
   id: amount,
-  inputAsset: recordOrNone<StudioAsset>(),
-  contextAssets: listOrNone(record<StudioRun["contextAssets"][number]>({ asset: recordOrNone() })),
-  generations: listOrNone(readGeneration),
-  iterations: listOrNone(record()),
+  inputAsset: recordOrEmpty<StudioAsset>(),
+  contextAssets: listOrEmpty(record<StudioRun["contextAssets"][number]>({ asset: recordOrEmpty() })),
+  generations: listOrEmpty(readGeneration),
+  iterations: listOrEmpty(record()),
   socialContent: readContentIfAny,
-  products: listOrNone(record()),
+  products: listOrEmpty(record()),
 });
 
 export const readRunPage = record<StudioRunPage>({ items: list(readRun) });

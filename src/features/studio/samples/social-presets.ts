@@ -1,7 +1,7 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { Image } from "expo-image";
 import { useEffect, useState } from "react";
-import { anything, listOrNone, type Read, record } from "@/core/http/shape";
+import { anything, listOrEmpty, type Read, record } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { StudioSocialFormat } from "@/domain/studio/operations";
 import { MadeOnce } from "@/records/made-once";
@@ -15,8 +15,8 @@ const PATH = "/v0/assets/studio/social-presets";
 
 const readPreset = record<StudioSocialPreset>();
 const readPresets = record<StudioSocialPresets>({
-  samples: listOrNone(readPreset),
-  myPrompts: listOrNone(readPreset),
+  samples: listOrEmpty(readPreset),
+  myPrompts: listOrEmpty(readPreset),
 });
 
 async function fetchSocialPresets(format: StudioSocialFormat): Promise<StudioSocialPresets> {

@@ -22,7 +22,7 @@ export function EntityCardBody({ type, ...props }: BodyProps & { type: CardEntit
 
 const textOf = (value: unknown) => (typeof value === "string" && value !== "" ? value : null);
 /** Whether to show a field: null is shown as zero, only a missing field is left out. */
-const isTold = (value: unknown) => value !== undefined;
+const hasField = (value: unknown) => value !== undefined;
 
 function ProductBody({ data, compact }: BodyProps) {
   const [hasNoPicture, setHasNoPicture] = useState(false);
@@ -90,7 +90,9 @@ const labelOf = (labels: Parameters<typeof statusLabel>[0], code: unknown) =>
 const OrderBody = ({ data }: BodyProps) => (
   <>
     <Title>{`سفارش ${formatOrderNumber(textOf(data.orderNumber), "fa")}`}</Title>
-    {isTold(data.total) ? <Amount>{formatPrice(data.total, data.currency, data.currencyCode)}</Amount> : null}
+    {hasField(data.total) ? (
+      <Amount>{formatPrice(data.total, data.currency, data.currencyCode)}</Amount>
+    ) : null}
     <Badges>
       <TextBadge text={labelOf(orderStatusLabels, data.status)} />
       <TextBadge variant="outline" text={labelOf(paymentStatusLabels, data.paymentStatus)} />
@@ -108,7 +110,7 @@ const CustomerBody = ({ data }: BodyProps) => (
       <CountBadge count={data.orderCount} noun="سفارش" />
     </Badges>
     {textOf(data.email) ? <Line>{String(data.email)}</Line> : null}
-    {isTold(data.totalSpent) ? <TotalSpent amount={data.totalSpent} /> : null}
+    {hasField(data.totalSpent) ? <TotalSpent amount={data.totalSpent} /> : null}
   </>
 );
 
@@ -157,7 +159,7 @@ const TextBadge = ({ text, variant = "secondary" }: { text: unknown; variant?: "
   textOf(text) ? <SimpleBadge variant={variant}>{String(text)}</SimpleBadge> : null;
 
 const CountBadge = ({ count, noun }: { count: unknown; noun: string }) =>
-  isTold(count) ? <SimpleBadge variant="outline">{`${toPersianNumber(count)} ${noun}`}</SimpleBadge> : null;
+  hasField(count) ? <SimpleBadge variant="outline">{`${toPersianNumber(count)} ${noun}`}</SimpleBadge> : null;
 
 const InactiveBadge = ({ active }: { active: unknown }) =>
   active === false ? <SimpleBadge variant="secondary">غیرفعال</SimpleBadge> : null;

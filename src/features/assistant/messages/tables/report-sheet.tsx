@@ -29,7 +29,7 @@ export function ReportSheet({ children }: { children: ReactNode }) {
 }
 
 /** Whether a report is a later state of the open one, and not another report with the same title. */
-function goesOn(open: Report, { table, title }: Report): boolean {
+function isLaterStateOf(open: Report, { table, title }: Report): boolean {
   if (open.isFinished) return false;
   // Do not compare the last row: it may have been incomplete.
   const known = open.table.rows.length - 1;
@@ -43,7 +43,7 @@ export function useReportSheet(table: ParsedTable, title: string, isFinished: bo
   const changeReport = useContext(ReportContext);
   useEffect(() => {
     const report = { table, title, isFinished };
-    changeReport((open) => (open && goesOn(open, report) ? report : open));
+    changeReport((open) => (open && isLaterStateOf(open, report) ? report : open));
   }, [changeReport, table, title, isFinished]);
   return () => changeReport(() => ({ table, title, isFinished }));
 }

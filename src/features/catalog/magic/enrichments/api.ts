@@ -2,7 +2,7 @@ import { type QueryKey, useMutation, useQuery, useQueryClient } from "@tanstack/
 import { api } from "@/core/http/api";
 import { attentionKeys } from "@/core/http/query-keys";
 import { readReply } from "@/core/http/reply";
-import { anything, listOrNone, record, text } from "@/core/http/shape";
+import { anything, listOrEmpty, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import { useBusinessId } from "@/core/session/business-store";
 import { showSavedProduct } from "@/records/products/api";
@@ -48,12 +48,12 @@ export const productEnrichmentKeys = {
 };
 
 const readList = record<EnrichmentList>({
-  items: listOrNone(record<ProductEnrichmentListItem>({ fieldLabels: listOrNone(text) })),
+  items: listOrEmpty(record<ProductEnrichmentListItem>({ fieldLabels: listOrEmpty(text) })),
 });
 const readOne = record<ProductEnrichment>({
-  images: listOrNone(record()),
-  webSources: listOrNone(record()),
-  rows: listOrNone(record()),
+  images: listOrEmpty(record()),
+  webSources: listOrEmpty(record()),
+  rows: listOrEmpty(record()),
 });
 
 const LIST_STALE_MS = 30_000;

@@ -1,7 +1,7 @@
 import { useMutation, useQuery } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { listOrNone, nullable, orNull, record, text } from "@/core/http/shape";
+import { listOrEmpty, nullable, orNull, record, text } from "@/core/http/shape";
 
 /** One listing of a marketplace. */
 export type CrawlerSearchResult = {
@@ -34,10 +34,10 @@ export const productCrawlerKeys = {
 
 const readProduct = record<CrawlerProduct>({
   name: (name) => orNull(text)(name) ?? "",
-  categoryHints: listOrNone(text),
+  categoryHints: listOrEmpty(text),
   attributes: (attributes) => nullable(record<Record<string, unknown>>())(attributes) ?? {},
-  imageUrls: listOrNone(text),
-  warnings: listOrNone(text),
+  imageUrls: listOrEmpty(text),
+  warnings: listOrEmpty(text),
 });
 
 export function useProductCrawlerSettings(enabled = true) {
@@ -58,7 +58,7 @@ export function useProductCrawlerSearch() {
   return useMutation({
     mutationFn: async ({ query, provider = "AUTO", limit }: Search) => {
       const result = await api.v0.products.crawler.search.post({ query, provider, limit });
-      const read = record<{ results: CrawlerSearchResult[] }>({ results: listOrNone(record()) });
+      const read = record<{ results: CrawlerSearchResult[] }>({ results: listOrEmpty(record()) });
       return readReply(result, "خطا در جستجوی محصولات تامین‌کننده", read).payload.results;
     },
   });

@@ -23,13 +23,13 @@ export function StoreImport({ form, fieldAccess }: StoreImportProps) {
   const { data: settings } = useProductCrawlerSettings();
   const [isOpen, setOpen] = useState(false);
   const { values, setValues, uploads, ownerKey } = form;
-  const isHere = useIsMounted();
+  const isMounted = useIsMounted();
   if (!settings || settings.enabled === false) return null;
 
   const addImages = async (addresses: string[]) => {
     const images = await downloadImagesToLocal(addresses);
     // After the form has closed, the images would be uploaded for nothing, or appear when the product is reopened.
-    if (!isHere()) return;
+    if (!isMounted()) return;
     await Promise.all(images.map(({ uri, name, mimeType }) => uploads.addImage(uri, name, mimeType)));
     const { chats } = useAssetStore.getState();
     const isUploaded = ({ uri }: { uri: string }) =>

@@ -1,7 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { list, listOrNone, record } from "@/core/http/shape";
+import { list, listOrEmpty, record } from "@/core/http/shape";
 import type { ChartAccountReply } from "@/domain/accounting/ledger-records";
 import type { ChartNode } from "@/domain/accounting/records";
 import { readNode } from "../../core/readers";
@@ -26,7 +26,7 @@ export async function getChartAccount(accountId: string) {
     "خطا در دریافت حساب",
     record<ChartAccountReply>({
       account: record<ChartAccountReply["account"]>(),
-      parents: listOrNone(record()),
+      parents: listOrEmpty(record()),
     }),
   ).payload;
 }

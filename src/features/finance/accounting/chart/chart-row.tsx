@@ -27,12 +27,12 @@ export const ChartRow = memo(function ChartRow({ row, dimmed, onToggle, onOpen }
   const code = toPersianNumber(node.code);
   const facts = [accountLevelLabel(node.level), accountNatureLabel(node.nature)].filter(Boolean).join(" · ");
   const balance = balanceOf(node);
-  const heardAmount = useSpokenAmount();
+  const spokenAmount = useSpokenAmount();
   return (
     <AnimatedPressable
       accessibilityRole="button"
       accessibilityLabel={`${node.name}، کد ${code}`}
-      accessibilityValue={spokenValue("", facts, balance && heardAmount(balance))}
+      accessibilityValue={spokenValue("", facts, balance && spokenAmount(balance))}
       accessibilityHint={hasChildren ? undefined : "گردش این حساب را باز می‌کند"}
       aria-expanded={hasChildren ? expanded : undefined}
       pressedScale={0.99}

@@ -1,7 +1,7 @@
 import { keepPreviousData } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { label, list, listOrNone, record, text } from "@/core/http/shape";
+import { label, list, listOrEmpty, record, text } from "@/core/http/shape";
 import type { JournalEntry, JournalEntrySummary, JournalLine } from "@/domain/accounting/ledger-records";
 import { FINANCE_PAGE_SIZE, readPage } from "../../core/paging";
 import { financeQuery } from "../../core/query";
@@ -28,7 +28,7 @@ export async function listJournal(filters: JournalFilters & PageWindow = {}) {
   return readReply(
     result,
     "خطا در دریافت اسناد حسابداری",
-    readPage(record<JournalEntrySummary>({ status: label, tags: listOrNone(text) })),
+    readPage(record<JournalEntrySummary>({ status: label, tags: listOrEmpty(text) })),
   ).payload;
 }
 
@@ -40,7 +40,7 @@ export async function getJournalEntry(entryId: string) {
     record<{ entry: JournalEntry }>({
       entry: record<JournalEntry>({
         status: label,
-        tags: listOrNone(text),
+        tags: listOrEmpty(text),
         lines: list(record<JournalLine>({ accountName: label })),
       }),
     }),

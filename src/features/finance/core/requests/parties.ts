@@ -1,6 +1,6 @@
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { id, label, list, listOrNone, record, text } from "@/core/http/shape";
+import { id, label, list, listOrEmpty, record, text } from "@/core/http/shape";
 import type { MoneyValue } from "@/domain/accounting/records";
 import type { DayBounds } from "@/domain/dates/ranges";
 import { readPage } from "../paging";
@@ -27,7 +27,7 @@ export type PartyDetail = {
   balances: { net: MoneyValue; overdueAmount?: MoneyValue | null; overdueCount?: number | null } | null;
 };
 
-const readParty = record<Party>({ displayName: label, roles: listOrNone(text) });
+const readParty = record<Party>({ displayName: label, roles: listOrEmpty(text) });
 
 export type PartyView = "debtors" | "creditors";
 
@@ -52,7 +52,7 @@ export async function getParty(id: string) {
     result,
     "خطا در دریافت اطلاعات شخص",
     record<PartyDetail>({
-      party: record<PartyDetail["party"]>({ displayName: label, roles: listOrNone(text) }),
+      party: record<PartyDetail["party"]>({ displayName: label, roles: listOrEmpty(text) }),
     }),
   ).payload;
 }

@@ -29,10 +29,10 @@ export function useActionSheet<Variables, Result>({
   const [isOpen, setIsOpen] = useState(false);
   const invalidateFinance = useInvalidateFinance();
   // The button still works while the sheet is closing: a second tap must not repeat the action.
-  const isAnswered = useRef(true);
+  const isClosed = useRef(true);
 
   const close = () => {
-    isAnswered.current = true;
+    isClosed.current = true;
     setIsOpen(false);
   };
   const giveUp = () => {
@@ -41,7 +41,7 @@ export function useActionSheet<Variables, Result>({
     close();
   };
   const { submit, isSubmitting } = useSubmitOnce(async (variables: Variables) => {
-    if (isAnswered.current) return;
+    if (isClosed.current) return;
     try {
       const result = await mutation.mutateAsync(variables);
       close();
@@ -56,7 +56,7 @@ export function useActionSheet<Variables, Result>({
       if (destructive) haptic.destructiveArm();
       else haptic.impact();
       mutation.reset();
-      isAnswered.current = false;
+      isClosed.current = false;
       setIsOpen(true);
     },
     submit,

@@ -21,16 +21,16 @@ export function useFoundDocuments(query: DocumentListQuery, q: string) {
   }, [data, isSearchedHere, q]);
   const rows = useMemo(() => pages.flat(), [pages]);
 
-  const goesOn = isSearchedHere && hasNextPage && !isFetchNextPageError && pages.at(-1)?.length === 0;
+  const needsNextPage = isSearchedHere && hasNextPage && !isFetchNextPageError && pages.at(-1)?.length === 0;
   useEffect(() => {
-    if (goesOn && !isFetchingNextPage) void fetchNextPage();
-  }, [goesOn, isFetchingNextPage, fetchNextPage]);
+    if (needsNextPage && !isFetchingNextPage) void fetchNextPage();
+  }, [needsNextPage, isFetchingNextPage, fetchNextPage]);
 
   const hasLoaded = list.rows.length > 0;
   return {
     list: {
       ...list,
-      isPending: list.isPending || goesOn,
+      isPending: list.isPending || needsNextPage,
       // If a refresh fails, the loaded rows stay. If the next page fails, a search without matches shows the error, not
       // "nothing found": the rest has not been searched.
       error: hasLoaded && !isFetchNextPageError ? null : list.error,

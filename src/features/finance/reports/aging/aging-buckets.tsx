@@ -80,13 +80,13 @@ type BucketRowProps = {
 function BucketRow({ bucket, texts, isSelected, onPress }: BucketRowProps) {
   const { key, label, amount, share } = bucket;
   const hasAmount = amount > 0;
-  const heardAmount = useSpokenAmount();
+  const spokenAmount = useSpokenAmount();
   const age = key === "CURRENT" ? "هنوز سررسید نشده" : "از سررسید گذشته";
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`${label}، ${formatShare(share)}`}
-      accessibilityValue={spokenValue(label, heardAmount({ value: amount, tone: "plain", compact: true }))}
+      accessibilityValue={spokenValue(label, spokenAmount({ value: amount, tone: "plain", compact: true }))}
       accessibilityHint={hasAmount ? "نمایش اشخاص این بازه" : undefined}
       aria-selected={isSelected}
       aria-disabled={!hasAmount}

@@ -39,14 +39,14 @@ export function ReportBarRow({
 }: ReportBarRowProps) {
   const { title, subtitle, amount, count, amountTone = "plain" } = head;
   const label = accessibilityLabel ?? title;
-  const heardAmount = useSpokenAmount();
+  const spokenAmount = useSpokenAmount();
   return (
     <RowSurface
       accessibilityLabel={label}
       accessibilityValue={spokenValue(
         label,
         subtitle,
-        count ?? heardAmount({ value: amount, tone: amountTone }),
+        count ?? spokenAmount({ value: amount, tone: amountTone }),
       )}
       onPress={onPress}
       className={cn("gap-1.5 border-separator px-4 py-2.5", emphasis && "bg-surface-secondary")}

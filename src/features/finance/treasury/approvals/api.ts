@@ -1,7 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { listOrNone, record, text } from "@/core/http/shape";
+import { listOrEmpty, record, text } from "@/core/http/shape";
 import type { ApprovalRequest, ApprovalStatus } from "@/domain/accounting/records";
 import { financeKeys } from "../../core/keys";
 import { FINANCE_PAGE_SIZE, readPage } from "../../core/paging";
@@ -47,7 +47,7 @@ export async function getApproval(approvalId: string): Promise<ApprovalRequest> 
     result,
     "خطا در دریافت درخواست تأیید",
     record<{ approvalRequest: ApprovalRequest }>({
-      approvalRequest: record<ApprovalRequest>({ financialAccountIds: listOrNone(text) }),
+      approvalRequest: record<ApprovalRequest>({ financialAccountIds: listOrEmpty(text) }),
     }),
   ).payload.approvalRequest;
 }

@@ -1,6 +1,6 @@
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { listOrNone, record } from "@/core/http/shape";
+import { listOrEmpty, record } from "@/core/http/shape";
 import { useRecord } from "../../core/reads";
 import { treasuryKeys } from "../keys";
 
@@ -36,8 +36,8 @@ export async function listTillShifts(accountId: string): Promise<TillShiftList> 
     result,
     "خطا در دریافت شیفت‌های باز صندوق",
     record<Partial<TillShiftList>>({
-      shifts: listOrNone(record<TillShift>()),
-      unavailable: listOrNone(record<UnavailableTillShift>()),
+      shifts: listOrEmpty(record<TillShift>()),
+      unavailable: listOrEmpty(record<UnavailableTillShift>()),
     }),
   );
   return {

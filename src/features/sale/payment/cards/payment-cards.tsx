@@ -66,7 +66,7 @@ export function PaymentCards({ step, onOpen, onSelectCustomer }: PaymentCardsPro
           <ExchangeCard step={step} exchange={exchange} />
         </Moving>
       ) : null}
-      {debt.isOwed ? (
+      {debt.hasOpenTerms ? (
         <Moving>
           <RemainderCard step={step} />
         </Moving>

@@ -42,7 +42,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   const { clearDraft } = useSaleDraftClear();
   const { busy, error, run, running } = useTerminalAction();
   const native = getBankTerminalRuntimeAvailability().transportAvailable;
-  const isHere = useIsMounted();
+  const isMounted = useIsMounted();
   /** True once this page has ended the checkout: `leave` then has nothing left to do. */
   const hasEnded = useRef(false);
   const [chosenId, choose] = useState("");
@@ -140,7 +140,8 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     },
   };
 
-  const isOpenAgain = () => !isHere() && Boolean(client.getQueryCache().find({ queryKey, type: "active" }));
+  const isOpenAgain = () =>
+    !isMounted() && Boolean(client.getQueryCache().find({ queryKey, type: "active" }));
   /** Warns on going back to an order, or the cashier might collect again what a card has already paid. */
   const warnIfUnfinished = async () => {
     const known = await listMobileTerminalWorkflows(businessId ?? "");

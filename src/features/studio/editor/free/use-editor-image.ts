@@ -9,7 +9,7 @@ import type { EditorImage } from "./editor-work";
 export function useEditorImage(onChange: (image: EditorImage) => void) {
   const [isPicking, setIsPicking] = useState(false);
   const upload = useUploadStudioInput();
-  const isHere = useIsMounted();
+  const isMounted = useIsMounted();
 
   async function take(picked: ImagePickerResult) {
     if (picked.kind === "business-photo") {
@@ -22,7 +22,7 @@ export function useEditorImage(onChange: (image: EditorImage) => void) {
     const { uri, fileName, mimeType, width, height } = picked.selection;
     try {
       const { assetId, asset } = await upload.mutateAsync({ uri, fileName, mimeType });
-      if (isHere()) onChange({ id: assetId, url: asset?.url || uri, width, height });
+      if (isMounted()) onChange({ id: assetId, url: asset?.url || uri, width, height });
     } catch {
       // `useUploadStudioInput` has already shown the error.
     }

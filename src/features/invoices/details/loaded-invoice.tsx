@@ -38,7 +38,7 @@ const QUESTIONS: Record<InvoiceQuestion, { title: string; description: string; c
 
 type KnownInvoiceProps = { invoice: InvoiceRecord; reload: () => Promise<void> };
 
-export function KnownInvoice({ invoice, reload }: KnownInvoiceProps) {
+export function LoadedInvoice({ invoice, reload }: KnownInvoiceProps) {
   const { formatPrice } = usePriceFormatter();
   const { isRefreshing, refresh } = useListRefresh(reload);
   const [opened, setOpened] = useState<{ sheet: Sheet } | null>(null);
