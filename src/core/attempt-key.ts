@@ -1,8 +1,9 @@
 import { generateUuidV7 } from "@/domain/uuid";
 
 /**
- * An idempotency key: the service carries out the request once, however often it is sent. Changed input gets a new key.
- * For a command that must never run twice, even with changed input, pass `of` only its subject, such as the order's id.
+ * The idempotency key of a request: the service carries out requests with the same key only once. `of` returns the same
+ * key for a retry, and a new one if the input has changed. For a command that must not run twice even with changed
+ * input, pass only an id, such as the order's.
  */
 export class AttemptKey {
   private held: { input: string; key: string } | null = null;

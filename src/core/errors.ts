@@ -7,7 +7,7 @@ export const GENERIC_ERROR_MESSAGE = "مشکلی پیش آمد. لطفاً دو�
 
 export type NetworkFailureKind = "timeout" | "offline";
 
-/** The server did not reply: no connection, or a timeout. */
+/** The server's reply did not arrive, or only a part of it: no connection, or a timeout. */
 export class NetworkRequestError extends Error {
   readonly kind: NetworkFailureKind;
 
@@ -48,7 +48,7 @@ const TIMEOUT_PATTERN = /timed?\s?out/i;
 const PHONE_FULL_PATTERN = /disk is full|disk I\/O error|ENOSPC \(/;
 const PERSIAN_TEXT = /[\u0600-\u06FF\uFB50-\uFDFF\uFE70-\uFEFF]/;
 
-/** Replies nest their error message and code at most this many levels deep: anything deeper is data. */
+/** How many levels deep to search a reply for its error message and code: anything deeper is data. */
 const MAX_DEPTH = 3;
 
 export function asRecord(value: unknown): Record<string, unknown> | undefined {

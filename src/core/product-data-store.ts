@@ -140,7 +140,10 @@ async function readList<T extends object>(request: ReturnType<typeof api.v0.get>
   }
 }
 
-/** Returns the lists. Loads missing ones, and reloads incomplete ones once per screen. Old lists are not reloaded. */
+/**
+ * Returns the lists, and loads them on first use. If one of them failed to load, each newly opened screen tries once
+ * more. Outdated lists are not reloaded.
+ */
 export function useProductData() {
   const store = useProductDataStore();
   const { isLoading, isLoaded, lastFetchedAt, loadData } = store;

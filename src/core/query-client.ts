@@ -24,8 +24,8 @@ const mayGetBetter = (error: unknown) =>
     !(error.cause instanceof NetworkRequestError && error.cause.kind === "timeout"));
 
 /**
- * Hides the error of an automatic refetch that got no reply: a phone that wakes up has no network yet. The cached data
- * stays on the screen and is fetched again later.
+ * Hides the errors of automatic refetches, except rejections by the service: a phone that wakes up has no network yet.
+ * The cached data stays on the screen and is fetched again later.
  */
 class QuietQueryCache extends QueryCache {
   private readonly waits = new WeakMap<object, { next: number; timer: ReturnType<typeof setTimeout> }>();
@@ -39,9 +39,10 @@ class QuietQueryCache extends QueryCache {
         const wait = this.waits.get(query);
         clearTimeout(wait?.timer);
         const pause = wait?.next ?? FIRST_PAUSE_MS;
-        // All queries retry at the same moments, so that the radio can sleep in between. Other phones use others.
+        // All queries retry at the same moments, so that the radio can sleep in between. The moments depend on when the
+        // app was started, so they differ from phone to phone.
         const rest = pause - ((Date.now() - STARTED) % pause);
-        // A timer, as no event tells a phone that its network is back. Only for invalidated data on the screen.
+        // Use a timer, as no event tells the app that the network is back. Refetch only invalidated data on the screen.
         const timer = setTimeout(() => {
           if (query.isActive() && query.state.isInvalidated)
             this.quietly(() => void query.fetch().catch(() => {}));
@@ -95,7 +96,7 @@ const mutationCache = new MutationCache({
   },
 });
 
-/** The one cache of server data. It is emptied when the business changes, and never replaced. */
+/** The only cache of server data. It is cleared on sign-out and when the business changes, but never replaced. */
 export const queryClient = new QueryClient({
   queryCache,
   mutationCache,

@@ -3,7 +3,7 @@ import { persist } from "zustand/middleware";
 import { persistStorage } from "./storage";
 
 type AppSettings = {
-  /** Photos are made smaller before they are sent. */
+  /** Photos are scaled down and compressed more than usual before they are uploaded. */
   dataSaver: boolean;
   /** Super administrators can open the assistant's steps to see the input and output of its tools. */
   showToolDetails: boolean;

@@ -1,6 +1,7 @@
 /**
- * Lets a lower layer call a function of a higher one, which it must not import: sign-out asks the card terminals first,
- * the HTTP client signs the user out. The higher layer fills the slot at start-up.
+ * For calling a function that cannot be imported, because it is in a higher layer or the import would be circular. For
+ * example, the WebSocket asks the assistant feature which run to resume. The slot is filled while the app starts; until
+ * then, `call` does nothing and returns undefined.
  */
 export type Slot<F extends (...args: never[]) => unknown> = {
   fill: (implementation: F) => void;

@@ -31,11 +31,11 @@ type AppButtonProps = Pick<
   label: string;
   onPress?: () => void;
   /**
-   * One "primary" button per screen: its next step. "danger" is only for destructive actions, "remove" for those that
-   * ask for confirmation first, "muted" for actions that are rarely used.
+   * One "primary" button per screen: its next step. "danger" carries out a destructive action. "remove" only starts
+   * one: a confirmation or a save follows. "muted" is for less important actions.
    */
   variant?: keyof typeof LOOK;
-  /** "lg" for the next step in the bar at the bottom. */
+  /** "lg" for the main buttons of a screen or sheet, such as the next step in the bar at the bottom. */
   size?: "md" | "lg";
   icon?: IconComponent;
   /** Shows a spinner in place of the label, or next to `loadingLabel` if given, and ignores presses. */

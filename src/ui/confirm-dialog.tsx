@@ -30,11 +30,11 @@ export function ConfirmDialog({
   dismissible = true,
 }: ConfirmDialogProps) {
   const isDanger = confirmTone === "danger";
-  // The buttons stay on screen while the dialog fades out: a second press must not delete twice.
+  // The buttons stay on screen while the dialog fades out: a second press must not confirm twice.
   const isAnswered = useRef(false);
 
   useEffect(() => {
-    // After every render, so that the dialog takes a new answer if the caller keeps it open or opens it again.
+    // After every render, so that the dialog accepts a new answer if the caller keeps it open or opens it again.
     if (open) isAnswered.current = false;
   });
   useEffect(() => {

@@ -47,7 +47,7 @@ function Frame({ open, onOpenChange, dismissible = true, maxWidth, style, childr
             width,
             alignSelf: "center",
             borderRadius: 16,
-            // On a dark page nothing else separates the dialog from its background.
+            // In the dark theme, nothing else separates the dialog from the page behind it.
             borderWidth: StyleSheet.hairlineWidth,
             borderColor: colors.border,
             padding: 16,
@@ -62,7 +62,7 @@ function Frame({ open, onOpenChange, dismissible = true, maxWidth, style, childr
   );
 }
 
-/** A tap on the backdrop closes the dialog, except for the second tap of a double tap that has just opened it. */
+/** A tap on the backdrop closes a dismissible dialog, unless it is the second tap of the double tap that opened it. */
 function Backdrop({ dismissible }: { dismissible: boolean }) {
   const ignoresTaps = useDoubleTapGuard() !== "auto";
   return (

@@ -2,7 +2,7 @@ import { Linking } from "react-native";
 import { haptic } from "./haptic";
 import { Toast } from "./toast";
 
-/** Opens a call, a message or a page outside the app. */
+/** Opens a URL in another app, such as the phone app or the browser. */
 export async function openExternalLink(address: string) {
   try {
     await Linking.openURL(address);

@@ -5,7 +5,7 @@ import { useWindow } from "./windows";
 type InFrontProps = {
   isOpen: boolean;
   onBack: () => void;
-  /** `closeWindows` leaves it open: only the user can close it. */
+  /** If true, `closeWindows` leaves the sheet open, for example because the user has typed something in it. */
   isKept?: boolean;
 };
 

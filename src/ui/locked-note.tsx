@@ -3,7 +3,7 @@ import { View } from "react-native";
 import { ICON_SIZE, Icon } from "./icon";
 import { Text } from "./text";
 
-/** Explains why something is read-only or hidden. `text` names the missing permission, and may say what follows. */
+/** Explains why something is read-only, hidden or unavailable, usually because the user lacks a permission. */
 export function LockedNote({ text }: { text: string }) {
   return (
     <View className="flex-row-reverse items-center gap-1">

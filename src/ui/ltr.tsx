@@ -4,7 +4,7 @@ import { Text, type TextProps } from "./text";
 
 type LtrProps = Omit<TextProps, "children"> & { children: string | number | (string | number)[] };
 
-/** A code, phone number or "#"-number that keeps its order inside Persian text. */
+/** Keeps text such as a code, phone number, URL or "#"-number in left-to-right order inside Persian text. */
 export function Ltr({ children, ...props }: LtrProps) {
   const text = [children].flat().join("");
   if (!props.selectable) return <Text {...props}>{isolateLtr(text)}</Text>;

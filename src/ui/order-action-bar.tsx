@@ -12,7 +12,7 @@ type OrderActionBarProps = {
   disabled?: boolean;
   /** Above the button. */
   metaLine?: string;
-  /** In the button's place, when there is nothing to do next. */
+  /** Shown instead of the button if there is no next step. */
   terminalLabel?: string;
   onMeasure?: (height: number) => void;
 };

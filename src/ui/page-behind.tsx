@@ -16,8 +16,9 @@ export const FirstFocus = () =>
 const POINT = { position: "absolute", width: 1, height: 1 } as const;
 
 /**
- * Hides the page from screen readers while a sheet, dialog or select list is open. Sheets, and on Android the others
- * too, are in the page's own native window. Behind a `Modal`, screen readers ignore the page anyway.
+ * Hides the page from screen readers while a sheet, dialog or select list is open. Sheets, and on Android also dialogs
+ * and select lists, share the page's native window, so a screen reader could otherwise still reach the page. Behind a
+ * `Modal`, screen readers ignore the page anyway.
  */
 export function PageBehind({ children }: { children: ReactNode }) {
   const isCovered = useCovers(({ open }) => open > 0);

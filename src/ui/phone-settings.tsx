@@ -6,12 +6,12 @@ export function openPhoneSettings() {
   Linking.openSettings?.().catch(() => {});
 }
 
-/** Returns `text`, which says what was denied, plus a hint to the phone's settings if the system will not ask again. */
+/** If the system will not ask again, adds to `text` that the user must grant access in the phone's settings. */
 export function permissionDeniedText(text: string, { canAskAgain }: { canAskAgain: boolean }): string {
   return canAskAgain ? text : `${text}. در تنظیمات گوشی به پارمل اجازه دهید.`;
 }
 
-/** Whether a text sends the user to the phone's settings: a button that opens them is then shown with the text. */
+/** Whether a message mentions the phone's settings. If so, a button that opens them is shown with the message. */
 export const namesPhoneSettings = (text: string) => /تنظیمات (گوشی|دستگاه)/.test(text);
 export const PHONE_SETTINGS_ACTION = { label: "تنظیمات", onPress: openPhoneSettings };
 

@@ -38,7 +38,7 @@ export function QuestionDialog({
   );
 }
 
-/** A component of its own, so that it mounts at each opening and `useReadFirst` moves the screen reader to it. */
+/** A separate component, so that it mounts at each opening and `useReadFirst` moves the screen reader to it. */
 function Title({ text }: { text: string }) {
   const { colors } = useTheme();
   return (

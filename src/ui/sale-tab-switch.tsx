@@ -23,7 +23,7 @@ type SaleTabSwitchProps = {
   labels?: Partial<Record<SaleTab, string>>;
 };
 
-/** Switches between the products to choose from and the cart. */
+/** Switches between the products to choose from and those already chosen. */
 export function SaleTabSwitch({ value, onChange, cartCount, labels }: SaleTabSwitchProps) {
   const [width, setWidth] = useState(0);
   return (

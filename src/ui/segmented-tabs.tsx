@@ -22,7 +22,7 @@ export type SegmentedTabsProps<Value extends string> = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** Segments of which one is selected, the first at the right. */
+/** A row of tabs, of which at most one is selected. The first is at the right. */
 export function SegmentedTabs<Value extends string>({
   options,
   value,

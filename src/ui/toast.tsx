@@ -82,7 +82,7 @@ const isSwipe = ({ nativeEvent }: GestureResponderEvent) => {
   return touched !== null && Math.hypot(pageX - touched.x, pageY - touched.y) > SWIPE;
 };
 
-/** For the app's root view: closes a toast by a swipe that begins on it, since toasts let touches pass through. */
+/** For the app's root view: closes a toast that the user swipes. Toasts themselves let touches pass through. */
 export const noticeSwipes = {
   onTouchStart({ nativeEvent }: GestureResponderEvent) {
     touched = null;
@@ -95,7 +95,7 @@ export const noticeSwipes = {
   },
   // Claims the swipe, which would otherwise press whatever is below the toast.
   onMoveShouldSetResponderCapture: isSwipe,
-  // Closes the toast only now: a press on its own button may slip as far as a swipe, and has been handled by now.
+  // Closes the toast only when the touch ends: a press on its button may slip as far as a swipe, and must work first.
   onTouchEnd(event: GestureResponderEvent) {
     if (isSwipe(event)) sendAway();
     touched = null;
@@ -191,7 +191,7 @@ function drawWaiting() {
   const timeOf = ({ duration = DEFAULT_DURATION }) => duration;
   let duration = [...waiting.values()].reduce((sum, request) => sum + timeOf(request), 0);
   for (const [id, request] of waiting) {
-    // Later toasts cover this one: adding their durations leaves it its own time once they are gone.
+    // Later toasts cover this one at first. Adding their durations leaves this toast its own duration afterwards.
     draw({ ...request, duration }, id);
     duration -= timeOf(request);
   }
@@ -203,7 +203,7 @@ export const Toast = {
     if (layers.size === 0) console.warn("No ToastManager is there to show a notice.");
     count += 1;
     const id = `notice-${count}`;
-    // Not only in the background: on iOS the control centre or a call can cover an app that is "inactive".
+    // Also postpones toasts while the app is "inactive": on iOS, the control centre or a call may cover it.
     if (AppState.currentState !== "active")
       waiting.set(id, typeof request === "string" ? { text1: request } : request);
     else draw(request, id);
@@ -222,7 +222,7 @@ export const useToast = () => Toast;
 export const showFailure = (error: unknown) =>
   void Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
 
-/** Makes its window a layer for toasts. Mounted once in each window, inside the widget library's provider. */
+/** Registers the surrounding toast provider as a layer. Mounted once in the main window and in each `WindowToasts`. */
 export function ToastManager() {
   const { toast } = useToaster();
   const { colors } = useTheme();

@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { Keyboard, Platform } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-// Only iOS reports the keyboard before it moves, in time to move along with it.
+// Only iOS reports the keyboard before it moves, so that the screen can move along with it.
 const [SHOWN, HIDDEN] =
   Platform.OS === "ios"
     ? (["keyboardWillShow", "keyboardWillHide"] as const)

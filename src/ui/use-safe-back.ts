@@ -1,7 +1,7 @@
 import { type Href, useRouter } from "expo-router";
 import { useCallback } from "react";
 
-/** Returns a function that goes back, or to `fallback` if a notification or link opened this as the first screen. */
+/** Returns a function that goes back, or opens `fallback` if there is no previous screen. */
 export function useSafeBack(fallback: Href = "/(tabs)/dashboard"): () => void {
   const router = useRouter();
   return useCallback(() => {

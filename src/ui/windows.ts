@@ -25,8 +25,8 @@ export function keepWindow() {
 
 /**
  * Closes everything over the page, as the phone's back button does, before a notification or link opens another page: a
- * sheet would otherwise lie over the wrong record. Returns false if something stays open: a question, typed text, or a
- * request in flight.
+ * sheet would otherwise lie over the wrong record. Returns false if something stays open, such as a dialog that needs
+ * an answer, or a sheet with typed text or a request in flight.
  */
 export async function closeWindows(): Promise<boolean> {
   while (windows.length > 0) {

@@ -18,7 +18,7 @@ type AccessStore = {
   clear: () => void;
 };
 
-/** Incremented when the user signs out or changes: replies to earlier requests hold the previous user's permissions. */
+/** Incremented on sign-out or a change of user: replies to older requests contain the previous user's permissions. */
 let session = 0;
 
 const readRights = record<{ permissions: string[] }>({ permissions: list(text) });

@@ -7,7 +7,8 @@ import { useThrottledRefresh } from "./use-throttled-refresh";
 
 /** Keeps the user's permissions current for as long as the app runs. */
 export function useAccessSync() {
-  // Wait for both stores: a late restore would overwrite the first refresh, maybe with another business's permissions.
+  // Wait for both stores. Before the business is restored, `clear` would erase the stored permissions; if these were
+  // restored late, they would overwrite the first refresh, maybe with another business's permissions.
   const isAccessRestored = useRestored(useAccessStore);
   const restored = useBusinessRestored() && isAccessRestored;
   const businessId = useBusinessId();

@@ -40,7 +40,7 @@ export function useRouteAccess() {
   }, [ready, unknown, canAny]);
 }
 
-/** For code outside components: reads the stores directly. Also true if the permissions could not be loaded. */
+/** For code outside components. Also true if loading the permissions failed and none are stored from earlier. */
 export function holdsAnyPermission(keys: Keys): boolean {
   const { held, unknown } = viewOf(useAccessStore.getState(), useBusinessStore.getState().currentBusinessId);
   return held ? keys.some((key) => held.includes(key)) : unknown;

@@ -178,9 +178,9 @@ export const ROUTE_ACCESS: Rules = {
 };
 
 /**
- * Returns the rules for a route folder and its screens. The folder's own rule is checked first, so it admits everyone
- * who may open any of the screens. `home` has the permissions for what the folder's index page shows besides links to
- * the screens: they open the folder too, and the index page opens to everyone who may open the folder.
+ * Returns the rules for a route folder and its screens. The folder's rule is checked before the screen's, so everyone
+ * who may open any of the screens may open the folder. Pass `home` if the folder's index page shows more than links to
+ * the screens: its permissions open the folder too, and everyone who may open the folder may open the index page.
  */
 function folder(name: string, screens: Rules, home?: readonly PermissionKey[]): Rules {
   const whole = union(home ? { home, ...screens } : screens);
@@ -199,7 +199,10 @@ const byName = new Map(
   Object.entries(ROUTE_ACCESS).map(([name, rule]) => [withoutParameterNames(name), rule]),
 );
 
-/** Returns the rule for a route name. A final "index" and the names of its parameters make no difference. */
+/**
+ * Returns the rule for a route name, whatever its parameters are called. If the name is not listed, tries it with a
+ * final "index" added or removed.
+ */
 export function resolveRouteAccess(routeName: string): RouteRule | undefined {
   const name = withoutParameterNames(routeName);
   return byName.get(name) ?? byName.get(`${name}/index`) ?? byName.get(name.replace(/\/index$/, ""));
@@ -209,7 +212,7 @@ function withoutParameterNames(routeName: string): string {
   return routeName.replace(/\[[^\]]*\]/g, "[]");
 }
 
-/** Returns the rule for a path such as "/orders/12". An unlisted path has the rule of the nearest route above. */
+/** Returns the rule for a path such as "/orders/12". An unlisted path has the rule of its nearest listed parent. */
 export function matchHref(href: string): RouteRule | undefined {
   const segments = href.split(/[?#]/)[0].split("/").filter(Boolean);
   const shorter = segments.map((_, index) => segments.slice(0, segments.length - index));

@@ -22,7 +22,7 @@ type SetupModeStore = {
 
 /**
  * Status replies are ignored while the server's session may be switching to another business. Once that is settled, the
- * status of this business is requested again: without it, every screen would keep loading.
+ * status of this business is requested again: without a status, the app would stay on its loading screen.
  */
 let businessToRecheck: string | null = null;
 

@@ -6,7 +6,10 @@ import { API_URL } from "./server-address";
 
 type ApiFailure = { status: number; value: unknown };
 
-/** `error.value` is the body of the reply. Without a reply, it is the error, usually a `NetworkRequestError`. */
+/**
+ * `error.value` is the body of the reply. Without a reply from the service, it is the error, usually a
+ * `NetworkRequestError`, or null if a gateway rejected the request.
+ */
 export type ApiResult<T> =
   { data: T; error: null; status: number } | { data: null; error: ApiFailure; status: number };
 
@@ -39,7 +42,7 @@ type ApiPath = Verbs & { [segment: string]: ApiPath } & {
 const VERBS = ["get", "post", "put", "patch", "delete"];
 /** The status of a result without a reply. */
 const NO_REPLY_STATUS = 503;
-/** Not found, too large, too many requests: a retry would fail too, so an HTML page with these is a rejection. */
+/** Not found, too large, too many requests. A retry would fail too: an HTML page with such a status is a rejection. */
 const FINAL_STATUSES = [404, 413, 429];
 
 export const api = buildPath([]) as { v0: ApiPath };

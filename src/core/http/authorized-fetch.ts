@@ -15,7 +15,7 @@ export async function getAuthHeaders(token?: string | null): Promise<Record<stri
   return bearer ? { Authorization: `Bearer ${bearer}`, [ADMIN_CLIENT_HEADER]: ADMIN_CLIENT_MOBILE } : {};
 }
 
-/** Sends a request as the signed-in user. */
+/** Sends a request as the signed-in user, unless `init` has its own `Authorization` header. */
 export async function authorizedFetch(url: string, init: RequestInit = {}): Promise<ServerReply> {
   const headers = await withSessionHeaders(init.headers);
   const reply = await fetchReply(url, { ...init, headers }, REQUEST_TIMEOUT_MS);

@@ -8,8 +8,8 @@ import type { ApiResult } from "./api";
 import type { Read } from "./shape";
 
 /**
- * "refused": the service rejected the request and did nothing. "unanswered": it may have carried the request out.
- * "unreadable": it accepted the request, but the reply does not have the expected shape.
+ * "refused": the request was rejected, and the service did nothing. "unanswered": the service may have carried it out.
+ * "unreadable": the service accepted the request, but the reply does not have the expected shape.
  */
 export type FailureKind = "refused" | "unanswered" | "unreadable";
 
@@ -103,16 +103,16 @@ export function failureOf(value: unknown, status: number, fallback: string): Api
 
 const textOf = (value: unknown) => (typeof value === "string" ? value : undefined);
 
-/** Leaves out `title` and `code`: the payload may be a record, where they do not describe the error. */
+/** Keeps only `error` and `message`: the payload may be a record, whose `title` and `code` are not about the error. */
 function reasonIn(payload: unknown) {
   const { error, message } = asRecord(payload) ?? {};
   return { error, message };
 }
 
-/** Replies nest their error message and code at most this many levels deep: anything deeper is data. */
+/** How many levels deep to search a reply for its error message and code: anything deeper is data. */
 const MAX_DEPTH = 4;
 
-/** Matches an error code, but no status name such as "Conflict": the code is then elsewhere, perhaps in a sentence. */
+/** Matches codes, but not status names such as "Conflict": the code is then in another field, perhaps in a sentence. */
 const CODE = /^(?![A-Z][a-z])[\w.:-]+$/;
 const CODE_IN_SENTENCE = /\b[A-Z]+(_[A-Z]+)+\b/;
 
@@ -130,7 +130,7 @@ function codeIn(value: unknown, depth = 0): string | null {
   );
 }
 
-/** Finds the text for the user, which some replies have in another field than `message`. */
+/** Finds the text for the user, which some replies have in a field other than `message`. */
 function sentenceIn(value: unknown, depth = 0): string | undefined {
   if (typeof value === "string") return sanitizeUserFacingMessage(value);
   const body = depth > MAX_DEPTH ? undefined : asRecord(value);

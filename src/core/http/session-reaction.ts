@@ -15,8 +15,9 @@ let endingSession: Promise<void> | undefined;
 let choosingBusiness = false;
 
 /**
- * Reacts to a rejected request: signs out if the session has ended, asks for a business if none is selected, refreshes
- * the permissions if one is missing. Ignores late replies to an earlier session, which say nothing about the new one.
+ * Reacts to a rejected request: signs out if the session has ended, opens the business selection if no business is
+ * selected or the user may not use the app in this one, and refreshes the permissions if the user lacks one. Ignores
+ * late replies to requests of an earlier session, which say nothing about the current one.
  */
 export async function handleAdminSessionResponse(
   { status, body }: { status: number; body: unknown },

@@ -72,7 +72,6 @@ export class ChatWebSocket {
   private reconnectAttempts = 0;
   private reconnectTimeoutId: ReturnType<typeof setTimeout> | undefined;
   private pingIntervalId: ReturnType<typeof setInterval> | undefined;
-  /** The number of frames received so far. */
   private framesReceived = 0;
   /** Until the first PONG, silence is no reason to disconnect: the service may never answer pings. */
   private answersPings = false;

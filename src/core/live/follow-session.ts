@@ -36,7 +36,7 @@ export function followSession(): () => void {
   // the network is back.
   const timer = setInterval(() => {
     const isGivenUp = isLost && !useLiveStore.getState().reconnecting;
-    // `connect` makes a single attempt here, `ensureConnected` would start a series: the radio should sleep in between.
+    // `connect` tries only once here. `ensureConnected` would start a new series of retries and keep the radio awake.
     if (isGivenUp && connectedAs && AppState.currentState === "active")
       chatWebSocket.connect().catch(() => {});
   }, LOOK_AGAIN_MS);

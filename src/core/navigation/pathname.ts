@@ -20,7 +20,7 @@ export function isOnOnboardingRoute(): boolean {
   return liesUnder(currentPathname(), "/onboarding");
 }
 
-/** Whether the user records something on this screen, such as a sale: optional update notices and restarts wait. */
+/** Whether the user records a sale or the like on this screen: optional update notices and restarts must then wait. */
 export function isTransactionalPathname(path: string): boolean {
   return TRANSACTIONAL_PREFIXES.some((prefix) => liesUnder(path, prefix));
 }

@@ -7,7 +7,7 @@ type Properties = Record<string, string | number | boolean | null>;
 const PROJECT_KEY = process.env.EXPO_PUBLIC_POSTHOG_KEY?.trim();
 const HOST = process.env.EXPO_PUBLIC_POSTHOG_HOST?.trim();
 
-/** Null in a browser or a build without a key: the functions below then do nothing. */
+/** Null in a browser or a build without a key: nothing is tracked then. */
 const analyticsClient: PostHog | null = PROJECT_KEY ? createClient(PROJECT_KEY) : null;
 
 clearOnSwitch("user", () => analyticsClient?.reset());

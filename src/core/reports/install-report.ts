@@ -9,7 +9,7 @@ import { getPushPermissionStatus } from "./push";
 
 const REPORT_PAUSE_MS = 6 * 60 * 60 * 1000;
 
-/** Tells the server which app, update and device this installation is. */
+/** Sends this installation's app version, update, device and push permission to the server. */
 export async function reportAppInstall(): Promise<void> {
   try {
     const installId = await getInstallId();
@@ -50,7 +50,10 @@ async function describeInstall() {
   };
 }
 
-/** Reports immediately for each user, then when the app returns to the foreground, at most every six hours. */
+/**
+ * Sends the report as soon as a user is signed in, and again when the app returns to the foreground, at most every six
+ * hours.
+ */
 export function useAppInstallReport() {
   const { isAuthenticated, loading, user } = useAuth();
   const userId = !loading && isAuthenticated ? user?.id : undefined;

@@ -156,7 +156,8 @@ export async function getInitialNotificationDeepLink(): Promise<string | null | 
   try {
     const response = await notificationsModule()?.getLastNotificationResponseAsync();
     if (!response) return undefined;
-    // Android returns it again at later starts. A newer one may have the same identifier, but not the same date.
+    // Android returns the same notification again at later starts. A newer notification may have the same identifier,
+    // but not the same date.
     const { date, request } = response.notification;
     const message = `${date} ${request.identifier}`;
     if ((await AsyncStorage.getItem(LAST_START_KEY)) === message) return undefined;
@@ -178,7 +179,7 @@ export function usePushRegistration() {
   const pathname = usePathname();
   const eligible = !loading && isAuthenticated && businessId !== null && !isBeforeTheApp(pathname);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another user or business registers the phone again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: register the phone again for another user or business
   useEffect(() => {
     if (!eligible || !isPushAvailable()) return;
     let cancelled = false;

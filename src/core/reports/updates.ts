@@ -148,7 +148,7 @@ export async function reloadIntoFetchedOtaUpdate(): Promise<void> {
   if (updatesModule()?.isEnabled) await restartToApplyUpdate();
 }
 
-/** Throws on a platform without an update service: mount the component that uses it only where there is one. */
+/** Throws if `updatesModule()` is null: check this before you mount a component that uses the hook. */
 export function useOtaUpdates() {
   const { isAuthenticated } = useAuth();
   const [status, setStatus] = useState(EMPTY_BINARY_STATUS);

@@ -43,7 +43,8 @@ it.each<[Owner, string, () => Promise<unknown>, string[]]>([
   const record = localStorage.getItem("notes") ?? "";
   await change();
   expect(store.getState().notes).toEqual(left);
-  // A store that is only loaded now could not clear its record at the change: it must ignore the old record.
+  // If a store's module is first loaded after the change, the store could not clear its record at that time: it must
+  // ignore the record of another owner.
   localStorage.setItem("notes", record);
   expect((await openStore(owner)).getState().notes).toEqual(left);
 });

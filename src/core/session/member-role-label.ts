@@ -1,6 +1,6 @@
 import { getStandardRole, isStandardRoleKey } from "@/domain/access/roles";
 
-/** Standard roles have titles. Members from before there were standard roles have only the old `role` text. */
+/** Returns the title of a standard role. Memberships older than the standard roles have only a `role` text. */
 export function memberRoleLabel(role: string | null | undefined, roleKey?: string | null): string {
   if (isStandardRoleKey(roleKey)) return getStandardRole(roleKey)?.title ?? roleKey;
   if (role === "SUPER_ADMIN") return "سوپر ادمین";

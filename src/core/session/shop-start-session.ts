@@ -17,7 +17,7 @@ export const shopStartSession = {
     settledLive.add(businessId);
   },
 
-  /** Call when the server's session may be leaving this business: replies about it may already concern another one. */
+  /** Call when the server's session may be leaving this business: replies may already be about another business. */
   markUnsure: (businessId: string | null | undefined) => {
     if (!businessId) return;
     unsureBusiness = businessId;

@@ -1,4 +1,4 @@
-/** Loads the module again, as a start of the app does: it remembers whether the keychain works. */
+/** Loads a new copy of the module, as a start of the app does: the module remembers whether the keychain works. */
 const start = () => {
   let storage: typeof import("./token-storage") | undefined;
   jest.isolateModules(() => {

@@ -29,7 +29,7 @@ export async function validateDiscount(request: SaleDiscountRequest): Promise<Di
 type SentPreview = OrderDiscountPreview & { total?: unknown; lines?: unknown };
 const readSent = record<SentPreview>({ subtotal: text, discountTotal: text, total: text });
 
-/** Reads the numbers of a preview. A total that cannot be read becomes NaN, which no later check accepts. */
+/** Reads the service's price preview. An unreadable total becomes NaN, so `validateSalePricingQuote` rejects it. */
 export function readDiscountPreview(value: unknown): DiscountPreview {
   const preview = readSent(value);
   const { grandTotal, taxRatePercent, taxLines, lines } = preview;

@@ -8,7 +8,7 @@ import { useSellFlowStore } from "./store";
 const SAVE_DELAY_MS = 1000;
 
 type DraftEvents = {
-  /** The store now has the business's sale. `isRestored`: it was left unfinished earlier, with lines or payments. */
+  /** The store now has the business's sale. `isRestored`: it was loaded from storage, and has lines or payments. */
   onReady(opened: { isRestored: boolean }): void;
   onFailed(error: unknown): void;
 };
@@ -18,7 +18,7 @@ const holdsSaleOf = (businessId: string | null) => sale().draftReady && sale().d
 
 /**
  * The stored draft's revision (`revisionFor`) when the sale in the store last changed. If the draft has been cleared
- * since, that sale is already recorded. It may stay in the store for a while, but must not be saved again.
+ * since, usually because the sale was recorded, the sale must not be saved again while it is still in the store.
  */
 let seenRevision = 0;
 
@@ -60,8 +60,8 @@ async function leaveBranch(businessId: string | null): Promise<void> {
 const textOf = (draft: Partial<SaleDraft>) => (isMeaningfulSaleDraft(draft) ? JSON.stringify(draft) : null);
 
 /**
- * Returns the restored draft, or `{}` if there was nothing to restore. Returns null if the draft was closed meanwhile,
- * or if another opening, perhaps for another business, was faster.
+ * Returns the draft restored from storage, or `{}` if there is none or the store still has the business's sale. Returns
+ * null if the draft was closed meanwhile, or if another call, perhaps for another business, has superseded this one.
  */
 async function restoreDraft(
   businessId: string | null,
@@ -80,7 +80,7 @@ async function restoreDraft(
   return isMeaningfulSaleDraft(stored) ? sale().toDraft() : {};
 }
 
-/** Returns the stored draft, or `{}`. An unreadable draft stays in storage until the next save replaces it. */
+/** Returns the stored draft, or `{}`. Invalid JSON stays in storage until the next save replaces or removes it. */
 async function readStoredDraft(key: string): Promise<Partial<SaleDraft>> {
   try {
     const text = await AsyncStorage.getItem(key);
@@ -92,7 +92,7 @@ async function readStoredDraft(key: string): Promise<Partial<SaleDraft>> {
   return {};
 }
 
-/** Ignores errors: the next change saves the sale again. */
+/** Ignores errors: while the sale is open, its next change saves it again. */
 function saveNow(businessId: string | null): void {
   saleDraftPersistence.persist(saleDraftKeyFor(businessId), sale().toDraft(), seenRevision).catch(() => {});
 }
@@ -102,7 +102,7 @@ export function saveHeldSale(businessId: string | null): void {
   if (holdsSaleOf(businessId)) saveNow(businessId);
 }
 
-/** Saves the sale after each change. `savedText` is the draft in storage as JSON, or null if there is none. */
+/** Saves the sale after each change. `savedText` is the stored draft as JSON, or null if it is missing or unknown. */
 function keepSaved(businessId: string | null, savedText: string | null): () => void {
   const key = saleDraftKeyFor(businessId);
   let timer: ReturnType<typeof setTimeout> | undefined;

@@ -9,7 +9,7 @@ const sale = () => useSellFlowStore.getState();
 export const clearedSaleDetails = ({ emptied }: RemovedLine) =>
   emptied !== null && holdsMoreThanGoods(emptied);
 
-/** The toast after the removal of a line, with a button that restores it and what was cleared along with it. */
+/** The toast after the removal of a line, with a button that restores the line and what was cleared with it. */
 export function removalNotice(removed: RemovedLine) {
   const { draftBusinessId, branchId, lastSale } = sale();
   const isMoreLost = clearedSaleDetails(removed);

@@ -1,13 +1,13 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
 
-// What the phone remembers of a business's earlier sales.
+// What the app stores on the phone about a business's earlier sales.
 
 type BusinessId = string | null | undefined;
 
 const lastBranchKeyFor = (businessId: BusinessId) => `mobile-order-last-branch:${businessId ?? "default"}`;
 const firstSaleKeyFor = (businessId: BusinessId) => `sell-first-sale-done:${businessId ?? "default"}`;
 
-/** Returns the branch of the last sale: null if none is stored, 0 after `forgetLastBranch`. */
+/** Returns the branch stored by `rememberLastBranch`: null if there is none, 0 after `forgetLastBranch`. */
 export async function readLastBranch(businessId: BusinessId): Promise<number | null> {
   const text = await AsyncStorage.getItem(lastBranchKeyFor(businessId));
   return text ? Number(text) : null;

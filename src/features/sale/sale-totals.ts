@@ -48,7 +48,7 @@ export function totalsOfSale(
       sale.payments.map(({ amount }) => ({ amount })),
     ),
     itemCount: sale.items.reduce((count, { quantity }) => count + quantity, 0),
-    /** Counts half a kilo of something as one, unlike `itemCount`. */
+    /** Counts half a kilo or three pieces of a product as one, while `itemCount` adds up the quantities. */
     lineCount: sale.items.length,
     taxLabel: taxLabelOf(summary),
     isTaxInPrices: taxAmount > 0 && summary.taxCalculationMethod === "INCLUSIVE",

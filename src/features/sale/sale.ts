@@ -96,7 +96,7 @@ export interface CompletedSale {
   total: number;
   count: number;
   firstSale: boolean;
-  /** The day rates that the sale was priced with. */
+  /** The exchange rates at which the sale's foreign prices were converted. */
   rates?: { title: string; value: string; to: string; observedAt: string; isStale: boolean }[];
   adjustments?: { name: string; direction: InvoiceAdjustmentDirection; amount: number }[];
   deposit?: {

@@ -18,7 +18,7 @@ import {
 type Update<T> = T | ((current: T) => T);
 
 export interface SellFlowFields extends Sale, Pick<SaleDraft, "branchId" | "branchBefore"> {
-  /** The card-terminal checkout that holds this sale: while it is set, nothing of the sale may change. */
+  /** Id of the card-terminal checkout in progress for this sale, or null. Until it ends, the sale must not change. */
   terminalWorkflowId: string | null;
   draftBusinessId: string | null;
   draftReady: boolean;
@@ -159,7 +159,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
         return {
           customerId,
           payments,
-          // Without a customer or a payment there is no deposit left: the due date was the previous customer's.
+          // A deposit needs a customer and a payment. If either is missing, the previous customer's due date must go.
           depositDueDate: customerId === null || payments.length === 0 ? null : depositDueDate,
           installment: installment && { ...installment, guarantees: {} },
         };
@@ -240,7 +240,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
     },
     toDraft: () => {
       const now = get();
-      // Do not save an exchange: drafts have no returned items, so the new ones would be restored as a full-price sale.
+      // Do not save an exchange: drafts have no returned items, so the new items would become a full-price sale.
       const sale = now.exchange ? { ...EMPTY_SALE, branchId: now.branchId } : now;
       return {
         branchId: sale.branchId,

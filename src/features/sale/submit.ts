@@ -90,8 +90,9 @@ export function useSaleSubmit() {
 }
 
 /**
- * Whether the store contains this business's sale. After a business switch, it does until a sale of the new business is
- * opened. A sale that is recorded in between must be cleared too, or it would be saved as a draft.
+ * Whether the store contains this business's sale. After a business switch, the old business's sale stays in the store
+ * until one of the new business is opened. If the old sale is recorded meanwhile, it must still be cleared, or it would
+ * be saved as a draft.
  */
 const holdsSaleOf = (businessId: string) => useSellFlowStore.getState().draftBusinessId === businessId;
 
@@ -114,7 +115,7 @@ function priceChanged(): SaleSubmitOutcome {
 
 /** Submits the sale only if its total is still the one that the seller has seen: rates may have changed. */
 async function submitAsShown(input: SaleSubmitInput, till: Till): Promise<SaleSubmitOutcome> {
-  // After a submission without a reply, the sale may be recorded already: a new total would ask for money not owed.
+  // If an earlier submission got no reply, the sale may already be recorded at the old total, and no more is owed.
   if (!hasForeignPrices() || useSellFlowStore.getState().unanswered) return submitSale(input, till);
   let isMoved: boolean;
   try {

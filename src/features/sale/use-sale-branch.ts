@@ -10,7 +10,7 @@ import {
 import { readLastBranch } from "./sale-memory";
 import { useSellFlowStore } from "./store";
 
-/** The branch that the sale is made in: the only one, or that of the last sale, until the user picks another. */
+/** Returns the sale's branch. Preselects the only one or that of earlier sales; otherwise, the user has to choose. */
 export function useSaleBranch() {
   const businessId = useBusinessId();
   const { data: branches, isError, refetch } = useBranches();

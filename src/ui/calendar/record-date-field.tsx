@@ -10,7 +10,7 @@ type RecordDateFieldProps = {
   /** Days before today. */
   daysAgo: number;
   onChange: (daysAgo: number) => void;
-  /** Called after midnight with the new `daysAgo` of a picked date. The user has changed nothing. */
+  /** Called after midnight with the new `daysAgo` of a picked date. The date itself stays the same: this is no edit. */
   onRecount?: (daysAgo: number) => void;
   disabled?: boolean;
 };

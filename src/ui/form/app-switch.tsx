@@ -22,7 +22,7 @@ export function AppSwitch({ isSelected = false, ...props }: AppSwitchProps) {
       <Switch.Thumb
         // HeroUI moves the thumb by its `start` style, which has no effect in a browser.
         isAnimatedStyleActive={!IS_BROWSER}
-        // Bright in both states: a dark knob reads as "off".
+        // Bright in both states: a dark thumb looks like "off".
         animation={{ backgroundColor: { value: ["white", "white"] } }}
         style={IS_BROWSER && { left: isSelected ? BROWSER_ON : BROWSER_OFF, backgroundColor: "white" }}
       />

@@ -18,7 +18,7 @@ export type CodeEntry = {
   take: (text: string) => boolean;
   /** Whether a code is being looked up. */
   isBusy: boolean;
-  /** The code that was entered last; null once the user has typed something else. */
+  /** The code or words that were last confirmed with Enter; null once something else has been typed. */
   last: RefObject<string | null>;
   /**
    * Whether the field may take the focus. False while a sheet or dialog covers it, or while the camera is open: the
@@ -29,7 +29,7 @@ export type CodeEntry = {
   onWords?: () => void;
 };
 
-/** Matches characters that never occur in codes. */
+/** Matches characters that no typed code contains. Codes read by the camera may contain more, such as "+". */
 const WORD = /[^\p{Nd}a-z._/-]/iu;
 
 /** The event on which the field takes the focus. On a phone, a focus taken during the transition would be lost. */
@@ -38,8 +38,9 @@ const FOCUS_EVENT = Platform.OS === "web" ? "focus" : "transitionEnd";
 type CodeSearchFieldProps = ComponentProps<typeof SearchField> & { codes: CodeEntry };
 
 /**
- * A search field that also takes codes. A hand scanner types one code after the other, each followed by Enter, and each
- * replaces the previous one, found or not. While a scanner is in use, the field takes the focus whenever it appears.
+ * A search field that also takes codes. A hand scanner types code after code, each followed by Enter. A new code
+ * replaces the previous one, whether or not its product was found. While a scanner is in use, the field takes the focus
+ * whenever its screen comes to the front or nothing covers the field any more.
  */
 export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFieldProps) {
   const [isEntered, setIsEntered] = useState(false);
@@ -73,15 +74,16 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
     onEnter: ({ text, scan }) => {
       const code = scan?.code ?? text;
       const last = codes.last.current;
-      // Ignore a second Enter during the lookup. But a hand scanner may have typed the same code again, for a second
-      // piece: if that replaces the selected code all at once, the text does not change, and `last` is still set.
+      // Ignore a second Enter while the code is being looked up, but not from a hand scanner: it may have scanned the
+      // same code again, for a second piece. If the new code replaces the selected old one in a single step, the text
+      // does not change, `onChangeText` is not called, and `last` is still set.
       const isAwaited = codes.isBusy && code === last && !handScanner.isUsed;
       // Once a code is found, the field is cleared, but a second Enter may still arrive with the old text.
       if (last && (field.value === "" || isAwaited)) return;
       if (code !== text) onChangeText(code);
       codes.last.current = code;
       const isCode = codes.take(code);
-      // Until Enter, Latin words look like the beginning of a code.
+      // Latin words look like the beginning of a code: only Enter shows that they are not.
       if (code && !isCode) codes.onWords?.();
       if (isCode || handScanner.isUsed) setIsEntered(true);
       else Keyboard.dismiss();
@@ -94,7 +96,7 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
       ref={input}
       onChangeText={(text) => {
         codes.last.current = null;
-        // Only for new words: the user may also type a code next to words that are already there.
+        // Only when the text stops looking like a code: what is typed next to existing words may be a code.
         if (WORD.test(text) && !WORD.test(field.value)) codes.onWords?.();
         onChangeText(text);
       }}

@@ -3,7 +3,6 @@ import { cn } from "../cn";
 import { Text, type TextProps } from "../text";
 import { FONT } from "../theme/fonts";
 
-/** The label above a field of a full-screen form. */
 export function FieldLabel({
   rootClassName,
   className,

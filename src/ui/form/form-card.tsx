@@ -2,7 +2,7 @@ import { createContext, type ReactNode, useContext } from "react";
 import { View } from "react-native";
 import { cn } from "../cn";
 
-/** Background class of form controls, so that they stand out: white on the page, grey in a card. */
+/** Background class of form controls, so that they stand out both on the page and in a card. */
 const ControlFillContext = createContext("bg-surface");
 export const useControlFill = () => useContext(ControlFillContext);
 

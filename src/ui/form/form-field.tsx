@@ -11,7 +11,7 @@ import { FieldLabel } from "./field-label";
 import { useControlFill } from "./form-card";
 import { MOBILE_FORM_CONTROL_METRICS, useSelectionColorProps } from "./form-control";
 
-/** Latin text and numbers run from left to right. The font of numbers shows all digits as Persian ones. */
+/** Latin text and numbers run from left to right. The font for numbers shows all digits as Persian ones. */
 const SCRIPT = {
   persian: { textAlign: "right", writingDirection: "rtl", fontFamily: FONT.regular },
   latin: { textAlign: "left", writingDirection: "ltr", fontFamily: FONT.regular },
@@ -34,7 +34,7 @@ type FormFieldProps = Omit<TextInputProps, "style"> & {
   className?: string;
 };
 
-/** A text field of a full-screen form, with its label above and its error or hint below. */
+/** A text field with its label above and its error or hint below. */
 export function FormField({
   label,
   required = false,

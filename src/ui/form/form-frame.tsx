@@ -21,7 +21,7 @@ type FormFrameProps = Omit<ComponentProps<typeof FormPage>, "onSave" | "isSaving
   leaveAfterMs?: number;
 };
 
-/** A full-screen form for one record: it closes once it is saved, and keeps what was typed until then. */
+/** A full-screen form for one record. It closes after a successful save; if saving fails, it keeps what was typed. */
 export function FormFrame({
   isChanged,
   leaveText,

@@ -1,6 +1,6 @@
 import type { ViewStyle } from "react-native";
 
-/** Lays out decrease, value and increase from left to right, even inside a right-to-left row. */
+/** A row with the minus button, the quantity and the plus button, left to right even inside a right-to-left parent. */
 export const QUANTITY_STEPPER_LAYOUT = {
   direction: "ltr",
   flexDirection: "row",

@@ -24,7 +24,7 @@ type RecordChoiceChipsProps<Value extends string | number> = {
   asCards?: boolean;
 };
 
-/** A choice of one from a few options, which are all visible. */
+/** Lets the user choose one of a few options, which are all visible. */
 export function RecordChoiceChips<Value extends string | number>({
   options,
   value,

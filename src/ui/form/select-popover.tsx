@@ -96,7 +96,7 @@ function ListInFront() {
 function PopoverContent({ width, placement = "bottom", children }: SelectPopoverProps) {
   const { colors } = useTheme();
   // HeroUI hides the list until `onLayout` reports its position at the trigger, but a browser reports a new position
-  // only along with a new size. So the list is one point taller until it was measured.
+  // only along with a new size. So the list is one point taller until it has been measured.
   const [isMeasured, setIsMeasured] = useState(false);
   return (
     <Select.Content

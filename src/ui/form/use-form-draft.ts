@@ -20,7 +20,7 @@ type FormDraftOptions<Value, Restored> = {
   debounceMs?: number;
 };
 
-/** Keys of the drafts of open forms. A second form opened with the same key starts empty and stores no draft. */
+/** Keys of the drafts of open forms. A second form opened with the same key neither restores nor stores a draft. */
 const keysInUse = new Set<string>();
 
 type Save = { key: string; value: unknown; version: number; revision: number };
@@ -132,7 +132,7 @@ const HALF_A_DAY_MS = 12 * 3_600_000;
 
 type NewRecordDraftOptions<Value> = Pick<FormDraftOptions<Value, Value>, "scope" | "value"> & {
   isEmpty: boolean;
-  /** Fills the form with the draft that was stored before the app was closed or killed. */
+  /** Must fill the form with the stored draft, for example after the app was killed. */
   onRestored: (value: Value) => void;
 };
 

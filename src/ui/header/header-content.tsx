@@ -7,7 +7,7 @@ import { Text } from "../text";
 import { useIsNarrow } from "../use-is-narrow";
 import { SANDBOX_STRIP_HEADER_OFFSET, sandboxStripShownSlot, sandboxStripSlot } from "./sandbox-strip-slot";
 
-/** Classes of the pill behind the title of a tab's header, or behind a control that replaces the title. */
+/** Classes of the pill behind a header's title, or behind a control that replaces the title. */
 export const MOBILE_HEADER_TITLE_PILL_CLASS =
   "h-10 justify-center rounded-xl bg-surface px-3 py-0 shadow-surface";
 
@@ -60,7 +60,7 @@ export function MobileHeaderContent({ title, icon, actions, titleControl }: Mobi
   );
 }
 
-/** The frame of all tab headers: spacing, border and the sandbox strip, if shown. */
+/** The frame of a tab's header: spacing, border and the sandbox strip, if shown. */
 export function TabHeaderFrame({ children }: { children: ReactNode }) {
   const isStripShown = sandboxStripShownSlot.call() ?? false;
   const paddingTop = useSafeAreaInsets().top + 16 - (isStripShown ? SANDBOX_STRIP_HEADER_OFFSET : 0);

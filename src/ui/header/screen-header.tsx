@@ -123,7 +123,7 @@ type HeaderActionButtonProps = Pick<
   style?: StyleProp<ViewStyle>;
 };
 
-/** The 40 × 40 icon button of every header. */
+/** An icon button of 40 × 40 points, mainly for headers. */
 export function MobileScreenHeaderActionButton({
   children,
   disabled = false,

@@ -17,7 +17,7 @@ export type EmptyStateProps = {
   children?: ReactNode;
 };
 
-/** Shown in place of a list or screen that has no content. */
+/** Shown in place of content that is empty, missing or failed to load. */
 export function EmptyState({
   icon,
   tone = "plain",

@@ -11,7 +11,7 @@ import { useTheme } from "../theme/use-theme";
 
 export type FilterOption = { value: string; label: string };
 
-/** Returns the option for a stored filter value, or the first one ("all") if that value no longer exists. */
+/** Returns the option with this value, or the first option if there is none, such as after a category was deleted. */
 export function getSelectedOption<Option extends FilterOption>(options: readonly Option[], value: string) {
   return options.find((option) => option.value === value) ?? options[0];
 }

@@ -35,7 +35,7 @@ type ListNoticeProps = Omit<EmptyStateProps, "actionLabel" | "onAction"> & {
   refresh: ListRefresh;
 };
 
-/** Shown in place of a list's rows, with the same pull-to-refresh. */
+/** Shown in place of a list's rows or a record. Supports pull-to-refresh. */
 export function ListNotice({
   refreshLabel,
   refresh: { isRefreshing, refresh },

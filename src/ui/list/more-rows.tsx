@@ -8,12 +8,12 @@ export function MoreRows({ pages }: { pages: Pages }) {
   const { colors } = useTheme();
   if (!pages.hasNextPage) return null;
   return (
-    // Constant height: a list whose length changes requests its next page again, which would never end.
+    // Constant height: if this footer's height changed, the list would request its next page again, endlessly.
     <View className="min-h-14 justify-center">
       {pages.isFetching ? (
         <ActivityIndicator color={colors.link} />
       ) : (
-        // A slow phone shows this footer before it requests the next page, so only an actual error is called a failure.
+        // A slow phone may show this link before it requests the next page: mention a failure only after an error.
         <TextLink
           label={pages.isFetchNextPageError ? "ادامهٔ فهرست نیامد؛ تلاش مجدد" : "ادامهٔ فهرست"}
           onPress={() => loadMore(pages)}

@@ -6,7 +6,7 @@ import { ICON_SIZE, Icon, type IconComponent } from "../icon";
 import { Text } from "../text";
 
 type RecordCardProps = Omit<ComponentProps<typeof AnimatedPressable>, "children"> & {
-  /** The picture or icon at the right, 60 points wide. */
+  /** The picture or icon at the right, usually 60 points wide. */
   tile: ReactNode;
   title: string;
   /** Beside the title. */

@@ -2,7 +2,7 @@ import { Skeleton } from "heroui-native/skeleton";
 import { View } from "react-native";
 import { useTheme } from "../theme/use-theme";
 
-/** Placeholder cards for a list that is loading. */
+/** Placeholder cards for content that is loading. */
 export function SkeletonRows({ count = 6 }: { count?: number }) {
   const { colors } = useTheme();
   const fill = { backgroundColor: colors.surface3 };

@@ -27,7 +27,7 @@ type StatusIconTileProps = {
   iconSize?: number;
 };
 
-/** The tinted square at the right of a list card. Decorative: the card also states the status in words. */
+/** A tinted square with a status icon. Screen readers skip it, so callers must also state the status in words. */
 export function StatusIconTile({
   status,
   icon,

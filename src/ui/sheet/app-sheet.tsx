@@ -133,7 +133,7 @@ function Sheet({
       onOpenChange={(open) => !open && close()}
       style={TAKES_NO_ROOM}
     >
-      {/* On iOS, a window of its own would keep the sheet above what it opens: share menu, photo library, browser. */}
+      {/* On iOS, a separate window would keep the sheet above what it opens: share menu, photo library, browser. */}
       <BottomSheet.Portal disableFullWindowOverlay>
         <InFront isOpen={isOpen} onBack={pressClose} isKept={wouldLoseTyping || !closesByBackdrop} />
         <BottomSheet.Overlay
@@ -221,7 +221,7 @@ export function SheetBody({ ref, footer, children }: SheetBodyProps) {
 const nothing = () => {};
 const TakeHeight = createContext<(part: "body" | "footer", height: number) => void>(nothing);
 
-/** The height of title bar, body and footer together: 0 if none is reported, as with lists; -1 while being measured. */
+/** Tracks the total height of title bar, body and footer: 0 if none is reported, as with lists; -1 while measuring. */
 function useContentHeight() {
   const height = useSharedValue(0);
   const parts = useRef({ body: 0, footer: 0, highest: 0 });

@@ -6,7 +6,7 @@ import type { IconComponent } from "../icon";
 import { useDoubleTapGuard } from "../use-double-tap-guard";
 
 type SheetButtonsProps = {
-  /** Without a label there is no main button, and the sheet can only be closed. */
+  /** Without a label there is no main button. */
   primaryLabel?: string;
   onPrimaryPress?: () => void;
   primaryDisabled?: boolean;
@@ -18,7 +18,7 @@ type SheetButtonsProps = {
   secondaryDisabled?: boolean;
 };
 
-/** The main button at the left, the secondary one (cancel, back) at its right. */
+/** The main button at the left, and a secondary one, such as cancel or back, at its right. */
 export function SheetButtons(props: SheetButtonsProps) {
   const { primaryLabel, secondaryLabel, isSaving = false } = props;
   if (!primaryLabel && !secondaryLabel) return null;

@@ -6,7 +6,7 @@ import { useTheme } from "../theme/use-theme";
 import { SheetFieldLabelContext, TellTyping, useSheetInputStyle } from "./sheet";
 import { useTypedText } from "./use-typed-text";
 
-// A browser has no keyboard to make room for, and lacks an API that the sheet's blur handler calls.
+// A browser makes room for its keyboard itself, and lacks an API that the sheet's blur handler calls.
 const HAS_KEYBOARD = Platform.OS !== "web";
 
 /** A text input for sheets and dialogs; a sheet makes room for the keyboard while the input has the focus. */

@@ -35,7 +35,7 @@ import { useTheme } from "../theme/use-theme";
 import { WindowToasts } from "../toast";
 import { keepWindow, useWindow } from "../windows";
 
-/** The maximum height of a sheet, also of those that are not built with `AppSheet`. */
+/** The maximum height of an `AppSheet`. Some other sheets use it as their height. */
 export const MOBILE_SHEET_HEIGHT = "80%";
 export const MOBILE_SHEET_LAYOUT = {
   snapPoints: [MOBILE_SHEET_HEIGHT],
@@ -143,7 +143,7 @@ export const SILENT_FRAME = {
   ),
 };
 
-/** The panel of a sheet, in the app's size and timing. */
+/** The panel of a sheet, with the app's size and animation timing. */
 export function ScrollableSheetContent({
   contentContainerClassName,
   accessible = false,
@@ -216,7 +216,6 @@ export function useSheetInputStyle(invalid = false): TextStyle {
   };
 }
 
-/** The style of a number input in a sheet. */
 export function useSheetNumberStyle() {
   const { colors } = useTheme();
   return {

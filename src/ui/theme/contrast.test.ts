@@ -45,7 +45,7 @@ const GROUNDS: Partial<Record<ThemeRole, ThemeRole[]>> = {
   moneyIn: ["surface"],
   moneyOut: ["surface"],
 };
-/** Text colour and background of status chips; the background is a soft tint of its colour, over a card. */
+/** Text colour and background colour of status chips. The background is drawn as a soft tint over a card. */
 const TINTS = [
   ["success", "success"],
   ["warningText", "warning"],

@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { AccessibilityInfo } from "react-native";
 import { useReducedMotion as useReducedMotionAtStart } from "react-native-reanimated";
 
-/** Whether the user asks for less motion, also when the setting changes while the app runs. */
+/** Whether the user prefers reduced motion. Updates when the setting changes while the app runs. */
 export function useReducedMotion(): boolean {
   const atStart = useReducedMotionAtStart();
   const [changed, setChanged] = useState<boolean>();

@@ -6,7 +6,7 @@ const isWide = (lens: string) => /wide/i.test(lens) && !/ultra|dual/i.test(lens)
 
 const mainLens = (lenses: readonly string[]) => lenses.find(isWide) ?? lenses[0];
 
-/** Returns the current lens if the phone still reports it, else the main one. */
+/** Returns the current lens if the phone still reports it, else the main lens, or undefined if it reports no lenses. */
 export function chooseLens(lenses: readonly string[], current: string | undefined): string | undefined {
   return current && lenses.includes(current) ? current : mainLens(lenses);
 }

@@ -16,7 +16,6 @@ import type { Scanner } from "./use-scanner";
 const BARCODE_TYPES = ["qr", "ean13", "ean8", "code128", "upc_e"] as const;
 const TORCH_COLOR = "#FFD700";
 
-/** The full-screen barcode scanner. */
 export function ScannerScreen({ scanner }: { scanner: Scanner }) {
   return (
     <FastModal

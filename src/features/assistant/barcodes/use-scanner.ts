@@ -11,8 +11,8 @@ const NO_ANSWER = { granted: false, canAskAgain: true };
 export type ScannedCode = { data: string; type: string };
 
 /**
- * The state of a barcode scanner. Each opening reads one code. The next opening keeps the zoom and the lens; the torch
- * stays on too, unless the user closed the scanner without a scan.
+ * The state of a barcode scanner, which reads one code each time it is opened. Zoom, lens and torch are kept for the
+ * next time, but closing the scanner without a scan turns the torch off.
  */
 export function useScanner(onBarcodeScanned: (value: string, type: string) => void) {
   const [isOpen, setIsOpen] = useState(false);
@@ -26,7 +26,7 @@ export function useScanner(onBarcodeScanned: (value: string, type: string) => vo
   const focusTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(focusTimer.current), []);
 
-  /** Focuses once ("on"), then returns to continuous autofocus ("off"). */
+  /** On iPhones, focuses once ("on"), then returns to continuous autofocus ("off"). No effect on Android. */
   const focus = () => {
     clearTimeout(focusTimer.current);
     setAutofocus("on");

@@ -11,7 +11,7 @@ import { renderBlockSheet } from "./block-registry";
 
 type Messages = readonly Pick<ChatMessage, "blocks">[];
 
-/** Shows what this chat's blocks open: their sheets, the photo picker, and the question before a step is skipped. */
+/** Shows what this chat's blocks open: their sheets, the photo picker and the confirmation for skipping a step. */
 export function BlockSheetHost({ messages }: { messages: Messages }) {
   const sheet = useGoalChatStore((state) => state.sheet);
   const picker = useGoalChatStore((state) => state.picker);
@@ -45,7 +45,7 @@ function findBlock(messages: Messages, target: BlockTarget | null): ChatBlock | 
 
 type LastSheet = { target: BlockTarget; block: ChatBlock; opening: number };
 
-/** Returns the sheet that was opened last, also after closing: it needs its content while it slides out. */
+/** Returns the sheet that was opened last, even if it is closed by now: it needs its content while it slides out. */
 function useLastSheet(target: BlockTarget | null, block: ChatBlock | undefined): LastSheet | null {
   const [last, setLast] = useState<LastSheet | null>(null);
   if (!target || !block || (last?.target === target && last.block === block)) return last;

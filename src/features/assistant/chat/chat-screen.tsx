@@ -58,7 +58,7 @@ export function Chat() {
     { stored, messages },
     stream,
   );
-  /** Text typed for an open question answers it. Text begun earlier, or with files, is sent as a message. */
+  /** Text typed for an open question answers it. With files, or begun before the question, it is sent as a message. */
   const sendOrAnswer: typeof send = (text, assetIds, barcodes) =>
     (assetIds ? undefined : answerTyped?.(withScannedBarcodes(text, barcodes))) ??
     send(text, assetIds, barcodes);
@@ -148,8 +148,8 @@ function liveReply(
   const { hasText, toolResults, messageStatus, headerMessage, plannedTasks, error } = stream;
   const kept = stored.find(({ id }) => String(id) === String(stream.currentMessageId));
   if (kept && !stream.isStreaming) {
-    // The stored message already shows the text, even of an aborted answer. It lists the steps only if one of them
-    // failed: after any other error, they are listed here.
+    // The stored message already shows the text, even of an aborted answer. Most users see the steps there only if one
+    // of them failed: after any other error, they are listed here.
     const listsSteps = kept.tasks?.some(({ status }) => status === "FAILED");
     return { errorText: error, plannedTasks: error && !listsSteps ? plannedTasks : undefined };
   }

@@ -59,9 +59,9 @@ function until(chatId: number, isSo: (chat: ChatStreamState | null) => boolean):
 }
 
 /**
- * Sends a message once the chat is free: the server accepts one at a time, and the app can resend only one whose
- * acknowledgement was lost. An open question has to be answered first, since the message would close it. Only a message
- * with files need not wait for the question that is open when this function is called.
+ * Sends a message once the chat is free: the server accepts one message at a time, and the app keeps only one
+ * unconfirmed message per chat for resending. An open question has to be answered first, since the message would close
+ * it. But a message with files does not wait for a question that is already open when this function is called.
  */
 export function sendWhenFree(
   chatId: number,
@@ -149,7 +149,7 @@ export async function trackRestoredSends(): Promise<void> {
   }
 }
 
-/** Whether the server accepted the answer to a question. It does not if the question was answered elsewhere. */
+/** Whether the server accepted the answer to a question. It rejects the answer if another one was given elsewhere. */
 export async function isAnswerTaken(chatId: number, interactionId: string): Promise<boolean> {
   await until(chatId, (chat) => !chat?.pendingSend);
   const chat = liveState(chatId);
@@ -162,9 +162,9 @@ export function removeFromOutbox(ids: readonly number[]) {
 }
 
 /**
- * Removes messages that the stored chat now contains. From then on, messages written after them match only newer stored
- * ones, not an older one with the same text. Messages written before them may still match older stored ones: after a
- * lost connection, those may be loaded late.
+ * Removes messages that the stored chat now contains. Messages written after them can then match only messages that are
+ * stored later, not an older one with the same text. Messages written before them can still match older stored ones,
+ * which may be loaded late after a lost connection.
  */
 export function dropStored(chatId: string, ids: readonly number[], newestStoredId: number) {
   removeFromOutbox(ids);

@@ -50,7 +50,7 @@ export const voiceSendToMessage = (
 });
 
 type Waiting = QueuedSend & {
-  /** Only stored messages with a higher id can match. Initially the newest stored id when this one was written. */
+  /** Only stored messages with a higher id can match. Initially the newest stored id when this message was written. */
   afterId: number;
 };
 

@@ -10,7 +10,7 @@ import { AppSheet } from "@/ui/sheet/app-sheet";
 
 type SetupAccountSheetProps = { isOpen: boolean; onOpenChange: (open: boolean) => void };
 
-/** The two ways out of a shop's setup: switching to another business and signing out. */
+/** Lets the user leave a shop's setup without finishing it, by switching to another business or signing out. */
 export function SetupAccountSheet({ isOpen, onOpenChange }: SetupAccountSheetProps) {
   const [isLeaving, setIsLeaving] = useState(false);
   const choose = (action: () => void) => () => {

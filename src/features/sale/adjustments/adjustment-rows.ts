@@ -24,7 +24,7 @@ export const signedAmount = (direction: InvoiceAdjustmentDirection, amount: stri
 
 export const percentText = (value: number) => `${faNumber(value)}٪`;
 
-/** Returns the ready-made types that the business lacks: it has no type with the same code or the same name. */
+/** Returns the ready-made types for which the business has no type with the same code or name yet. */
 export function suggestedTypes(types: readonly Pick<SaleAdjustmentType, "code" | "name">[]) {
   const codes = new Set(types.map(({ code }) => code).filter(Boolean));
   const names = new Set(types.map(({ name }) => searchKey(name)));

@@ -14,7 +14,7 @@ type TextField = Exclude<keyof SaleShipping, "shippingCost">;
 
 const POSTAL_CODE_LENGTH = 10;
 
-/** Where an online order goes, and what sending it costs. */
+/** The recipient, address and shipping cost of an online order. */
 export function ShippingCard() {
   const shipping = useSellFlowStore((sale) => sale.shipping);
   const setShipping = useSellFlowStore((sale) => sale.setShipping);

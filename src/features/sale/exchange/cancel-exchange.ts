@@ -26,8 +26,8 @@ export const findRecorded = ({ sale }: ExchangeCommand) =>
   });
 
 /**
- * Returns the lines that an exchange without a reply has sold: none if it was not recorded. Returns null if that is
- * unknown, which a toast tells the user, or if the exchange is still in progress.
+ * Returns the lines sold by an exchange that got no reply: an empty list if it was not recorded, or if there is no such
+ * exchange. Returns null if the exchange is still in progress, or if its result is unknown; a toast reports the latter.
  */
 export async function linesSoldByUnansweredExchange(
   businessId: string | null,
@@ -47,7 +47,10 @@ export async function linesSoldByUnansweredExchange(
   }
 }
 
-/** Continues with the new products as an ordinary sale, without those that the exchange turns out to have sold. */
+/**
+ * Turns the exchange into an ordinary sale of the new products. If the exchange was recorded although its reply was
+ * lost, removes the products that it has already sold.
+ */
 export async function cancelExchange(): Promise<void> {
   haptic.warning();
   const { exchange, draftBusinessId } = useSellFlowStore.getState();

@@ -10,7 +10,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { useSellFlowStore } from "../store";
 import { cancelExchange } from "./cancel-exchange";
 
-/** Shows how many products of which invoice are returned, while the user picks the replacements. */
+/** Shows how many products are returned in an exchange and from which invoice. Lets the user cancel the exchange. */
 export function ExchangeBanner() {
   const exchange = useSellFlowStore((sale) => sale.exchange);
   const branchName = useBranchName(exchange?.branchId);

@@ -14,7 +14,7 @@ import {
   toMinor,
 } from "./exchange-documents";
 
-/** How the difference is settled if the returned products cost more than the new ones: refunded, or kept as credit. */
+/** How the difference is settled if the shop owes it to the customer: refunded, or kept as the customer's credit. */
 export type ExchangeSettlement = { mode: "refund"; paymentMethodId: number } | { mode: "credit" };
 
 type Sums<Amount> = {
@@ -31,7 +31,10 @@ export type ExchangePlan = Sums<bigint> & {
   view: Sums<number>;
   /** The part of `returnTotal` that is not the products' price, but additions such as delivery. In major units. */
   returnedAdditions: number;
-  /** Already deducted from `returnTotal`: an amount that the customer never paid, as for a trade-in. In major units. */
+  /**
+   * The returned products' share of the original invoice's deductions, such as a trade-in. The customer never paid this
+   * amount, so it is already deducted from `returnTotal`. In major units.
+   */
   returnedDeductions: number;
   /**
    * The difference, if it comes only from rounding, as when a product is exchanged for the same one; else 0. It is left

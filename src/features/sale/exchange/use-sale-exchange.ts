@@ -135,7 +135,7 @@ export function useSaleExchange({ exchange, items, customerId, cartTotal }: Exch
       if (!isDocumentRefused(error)) throw error;
       forgetSaleCommandKey(slot);
       if (error.code === CREDIT_LIMIT_EXCEEDED) return { status: "credit_limit", message: error.message };
-      // Prices or returns have changed elsewhere: refetch them, so that the next attempt has current amounts.
+      // Prices may have changed, or products may have been returned elsewhere: refetch both for the next attempt.
       await refreshed([client.invalidateQueries({ queryKey: salesDocumentKeys.all })]);
       throw error;
     }

@@ -16,13 +16,13 @@ import { WaitingRow } from "./waiting-row";
 type InstallmentSaleCardProps = {
   state: InstallmentSaleState;
   formatPrice: (amount: number) => string;
-  /** While the sale is being recorded. */
+  /** True while the sale is being recorded or a card payment is starting. */
   disabled: boolean;
   onSelectCustomer: () => void;
   onAddDownPayment: () => void;
 };
 
-/** The option to sell in installments: a down payment now, the rest under one of the shop's terms. */
+/** Lets the user sell in installments: the customer makes a down payment and owes the rest under the chosen terms. */
 export function InstallmentSaleCard(props: InstallmentSaleCardProps) {
   const { state, disabled } = props;
   const setInstallmentEnabled = useSellFlowStore((sale) => sale.setInstallmentEnabled);

@@ -22,7 +22,7 @@ beforeEach(async () => {
   useSellFlowStore.setState(useSellFlowStore.getInitialState(), true);
 });
 
-/** The sample shop has terms for sales from 500,000 on, and others, which require a cheque, from 3,000,000 on. */
+/** The sample shop has installment terms for sales from 500,000 on; others, which require a cheque, from 3,000,000. */
 async function sell(quantity: number) {
   const [product] = await fetchPOSProducts({ branchId: 1 });
   sale().beginDraftHydration(MAIN_SHOP);

@@ -13,7 +13,7 @@ type InstallmentScheduleListProps = {
   profitAmount?: number;
   totalAmount: number;
   formatPrice: (amount: number) => string;
-  /** How many installments are listed. */
+  /** The maximum number of installments to list. A line below them says how many more there are. */
   limit?: number;
 };
 

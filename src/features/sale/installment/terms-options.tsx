@@ -44,8 +44,8 @@ export function TermsOptions({ state, formatPrice, disabled }: TermsOptionsProps
 }
 
 /**
- * Whether the terms can be selected. Terms that only exceed the customer's debt limit can: the service evaluated the
- * list with the minimum down payment, and a larger one may bring the debt below the limit.
+ * Whether the terms can be selected. This includes terms whose only problem is their limit on the customer's debt: the
+ * service evaluated the list with the minimum down payment, and a larger one may bring the debt below the limit.
  */
 const canFit = ({ evaluation: { eligible, codes } }: EligibilityRow) =>
   eligible || codes.join() === "OUTSTANDING_CAP";

@@ -3,7 +3,7 @@ import { cn } from "@/ui/cn";
 
 const STEPS = [1, 2, 3];
 
-/** How far the sale has come; the first step is at the right. */
+/** Shows which step of the sale the user has reached; the first step is on the right. */
 export function StepProgress({ step }: { step: number }) {
   return (
     <View

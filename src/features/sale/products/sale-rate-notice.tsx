@@ -12,7 +12,7 @@ import { Text, type TextProps } from "@/ui/text";
 import { useSharedSalePricing } from "../sale-pricing-context";
 import { useSellFlowStore } from "../store";
 
-/** Shows the day's exchange rates on which prices in the cart depend, or nothing if no price does. */
+/** Shows the exchange rates on which prices in the cart depend. Empty if no price does, and until the rates load. */
 export function SaleRateNotice({ style }: { style?: StyleProp<ViewStyle> }) {
   const codes = useSellFlowStore(
     useShallow(({ items }) => [

@@ -37,7 +37,7 @@ export function ScannerBand({ scanner, paused, onClose, onSearchCode, ...stepper
             onUndo={scanner.undoLast}
             onDismiss={scanner.dismissResult}
             onRetry={scanner.retry}
-            // With these three actions the user deals with the reported problem: afterwards, the result is outdated.
+            // These three actions deal with the reported problem, so they also dismiss the result.
             onCreateProduct={(barcode) => {
               scanner.dismissResult();
               router.push({ pathname: "/product", params: { barcode } });

@@ -30,10 +30,10 @@ export const hasReturnChanges = (fields: ReturnFields): boolean =>
   fields.refundPaymentMethodId !== null;
 
 /**
- * What was entered for the return of an order, stored on the phone until the return is recorded or abandoned. A stored
- * draft is dropped if the order has another revision, since its lines may have changed, or if items were returned after
- * the draft was begun: that may be this very return, recorded although its reply was lost. `returnedBefore` is the
- * quantity that had already been returned when the form was opened.
+ * Creates the draft of an order's return. The user's input is stored on the phone until the return is recorded or
+ * abandoned. A stored draft is dropped if the order has another revision, since its lines may have changed, or if items
+ * were returned after the draft was begun: that may be this very return, recorded although its reply was lost.
+ * `returnedBefore` is the quantity that had already been returned when the form was opened.
  */
 export function createReturnDraft(
   key: string,

@@ -12,7 +12,6 @@ const returnedLines = (
 ): ReturnedLine[] =>
   items.map((item) => ({ item, quantity: quantities[item.id] ?? 0 })).filter(({ quantity }) => quantity > 0);
 
-/** The quantities that were already returned earlier. */
 const alreadyReturned = (items: readonly OrderReturnInfoLine[]): ReturnedLine[] =>
   items.map((item) => ({ item, quantity: item.returnedQuantity }));
 
@@ -46,7 +45,7 @@ export function refundOf(
   return {
     lines,
     computed,
-    /** What the discounts and deductions of the invoice have taken off the price of these lines. */
+    /** How much the invoice's discounts and deductions lowered the price of these lines. */
     deducted: roundToPrecision(price - refundableAmount(lines), decimals),
     amount,
     isTooMuch: lines.length > 0 && refundAmount > Math.ceil(computed),
@@ -66,7 +65,10 @@ export function unpaidAmount({ total, paidAmount, items }: OrderReturnInfo, orde
   return unpaid > back.reduce((sum, { quantity }) => sum + quantity, 0) ? unpaid : 0;
 }
 
-/** The order's open amount minus the refunds of unfinished returns. 0 for installments: their contract has the debt. */
+/**
+ * The order's open amount minus the refunds of unfinished returns. 0 if installments were requested for the order,
+ * since the debt may be in their contract.
+ */
 function openDebtOf(order: OrderDetail): number {
   const { state, remainingAmount } = orderPosition(order);
   if (state !== "NONE") return 0;

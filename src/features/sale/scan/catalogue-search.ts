@@ -10,7 +10,10 @@ const carries = ({ primaryBarcode, systemBarcode, aliasBarcodes }: SaleProduct, 
   systemBarcode?.trim() === code ||
   aliasBarcodes?.some((alias) => alias?.trim() === code) === true;
 
-/** Returns the branch's product with this barcode. Null if none is cached, or several are: then ask the service. */
+/**
+ * Returns the branch's product with this barcode. Null if none is cached, or several are: then ask the service.
+ * `candidates` are the forms in which the barcode may be stored.
+ */
 export function findInCatalogCache(
   lists: CachedLists,
   candidates: readonly string[],

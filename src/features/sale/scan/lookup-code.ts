@@ -4,7 +4,7 @@ import { lookupPOSProductByCode, type ProductLookup } from "@/records/products/s
 import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 import { findInCatalogCache } from "./catalogue-search";
 
-/** Finds a product by its code. Sends no request if exactly one product in the cached lists has the code. */
+/** Finds a product by its code. Sends no request if exactly one of the branch's cached products has this barcode. */
 export async function lookupCode(cache: QueryClient, code: string, branchId: number): Promise<ProductLookup> {
   // Newest last, since the last match is used: an older list may have outdated prices.
   const lists = cache

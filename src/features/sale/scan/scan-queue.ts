@@ -8,7 +8,7 @@ type ScanQueueOptions<Context, Answer> = {
   /** Maximum number of codes in the queue, including the one being looked up. */
   capacity?: number;
   lookup: (code: string, context: Context) => Promise<Answer>;
-  /** Whether codes added with this context still belong to what is on screen; the others are dropped. */
+  /** Whether the context still applies, for example because the branch is the same. If not, its codes are dropped. */
   isCurrent: (context: Context) => boolean;
   /** `context` is undefined when the whole queue was cancelled. */
   onOutcome: (outcome: ScanQueueOutcome<Answer>, context?: Context) => void;
@@ -22,7 +22,7 @@ export function createScanQueue<Context, Answer>(options: ScanQueueOptions<Conte
   let waiting: { code: string; context: Context }[] = [];
   let isBusy = false;
   let isDisposed = false;
-  /** Incremented when the queue is emptied, so that the result of a lookup still in flight is ignored. */
+  /** Incremented when the queue is cancelled or disposed, so that the result of a lookup still in flight is ignored. */
   let generation = 0;
 
   const size = () => waiting.length + (isBusy ? 1 : 0);

@@ -18,7 +18,7 @@ export type NewScanResult =
   | { kind: "full" }
   | { kind: "no-branch" };
 
-/** Each scan gets a new id, even when its outcome is the same as the last one. */
+/** Each result gets a new id, even if it is otherwise the same as the previous one. */
 export type SaleScanResult = NewScanResult & { id: number };
 
 /** The products to choose from when several have the scanned code. */

@@ -32,7 +32,7 @@ const ANSWERS: Record<string, ProductLookup> = {
   },
 };
 
-/** Creates a scanner that looks codes up in `ANSWERS`. After `hold()`, lookups wait until its result is called. */
+/** Creates a scanner that looks codes up in `ANSWERS`. `hold()` pauses lookups and returns a function to resume. */
 function openScanner(changes: Partial<SaleScannerOptions> = {}) {
   const said: string[] = [];
   const felt = (name: string) => () => void said.push(name);

@@ -21,7 +21,7 @@ export type SaleScannerOptions = {
   hasActiveBranch: boolean;
   currencyCode: string;
   rates?: ReferenceRatesOverview | null;
-  /** Whether the camera pane is open: results then show on its card, else as toasts. */
+  /** Whether the camera pane is open. Its card shows most results; while it is closed, some appear as toasts. */
   scannerVisible: boolean;
   onTypedCodeAdded: (code: string) => void;
 };
@@ -41,19 +41,19 @@ type ScannerState = {
   pulse: SaleScanPulse | null;
 };
 
-/** The state at the time when the code was scanned or typed. */
+/** Stored with each code: the branch and session in which it was entered, and whether it was typed. */
 type ScanContext = { branchId: number; session: number; typed: boolean };
 
 /** An item may have two barcodes, and the camera reads both: within this time, they count as one scan. */
 const SAME_ITEM_MS = 1500;
-/** How long the warning about a product that was not added stays visible while the seller goes on scanning by hand. */
+/** How long the warning about a hand-scanned product that was not added stays visible while others are scanned. */
 const MISSING_MS = 5000;
 
 const NOT_FOUND = "کالایی با این بارکد پیدا نشد";
 
 const cart = () => useSellFlowStore.getState();
 
-/** Adds the products of scanned or typed codes to the sale in progress. Depends on no camera and no screen. */
+/** Adds the products of scanned or typed codes to the sale in progress. Needs neither a camera nor a screen. */
 export function createSaleScanner(
   initialOptions: SaleScannerOptions,
   lookup: (code: string, branchId: number) => Promise<ProductLookup>,

@@ -40,9 +40,9 @@ export async function answerBlock(
     haptic.error();
     setError(blockId, getUserFacingErrorMessage(error, "ثبت نشد. دوباره تلاش کنید."));
     const isClosed = codeOf(error) === "GOAL_BLOCK_CLOSED";
-    // This answer, or one given elsewhere, may still have opened the shop, which ends its setup mode.
+    // Despite the error, this answer or one given elsewhere may have opened the shop, which ends its setup mode.
     if (isClosed || isInDoubt(error)) void refreshSetupMode();
-    // The block was answered elsewhere: refetch the chat to show its current state.
+    // The block was already answered or skipped, perhaps elsewhere: refetch the chat to show its current state.
     if (isClosed) {
       void queryClient.invalidateQueries({ queryKey: chatKeys.detail(String(chatId)) });
       refreshShop();

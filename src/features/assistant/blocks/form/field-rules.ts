@@ -38,7 +38,7 @@ const withOptions = (field: FormBlockField, names: readonly string[]) => ({
   options: names.map((name) => ({ value: name, label: name })),
 });
 
-/** Returns an error message for each missing or invalid value, by field name. */
+/** Returns an error message for each invalid value and each required one that is missing, by field name. */
 export function validateFields(fields: readonly FormBlockField[], draft: FieldDraft): Record<string, string> {
   const messages = fields.flatMap((field) => {
     const message = faultOf(field, readFieldValue(field, draft));

@@ -5,7 +5,7 @@ import { Text } from "@/ui/text";
 
 type BlockCardProps = {
   children: ReactNode;
-  /** For blocks that cannot be answered in this app, or are no longer open. */
+  /** For blocks that the app cannot render, and for blocks that are no longer open. */
   muted?: boolean;
 };
 

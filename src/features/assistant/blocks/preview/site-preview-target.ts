@@ -6,11 +6,11 @@ export const STOREFRONT_BASE_URL = (
   process.env.EXPO_PUBLIC_STOREFRONT_URL || `https://${STOREFRONT_BASE_DOMAIN}`
 ).replace(/\/$/, "");
 
-/** The URL and origin of a preview, and the origin of the page around it. The two pages exchange messages. */
+/** The URL and origin of a preview, and the origin of the page around it, with which it exchanges messages. */
 export type SitePreviewTarget = {
   url: string;
   origin: string;
-  /** The preview answers only to a page of this origin. */
+  /** The preview answers only to a page of this origin. The preview's own origin if it has no page around it. */
   parentOrigin: string;
 };
 
@@ -30,7 +30,10 @@ export function storefrontAssetUrl(path: string | null | undefined): string | nu
   return path.startsWith("/") || /^https?:\/\//i.test(path) ? onStorefront(path) : null;
 }
 
-/** For a preview in the app's web view. Null if the preview's URL or the web panel's is missing or invalid. */
+/**
+ * For a preview in the app's web view. Null if the preview's URL is missing or invalid. An HTTPS preview also needs the
+ * web panel's URL.
+ */
 export function resolveSitePreview(previewBaseUrl: string): SitePreviewTarget | null {
   const url = onStorefront(previewBaseUrl);
   const origin = originOf(url);
@@ -46,6 +49,6 @@ export function standaloneSitePreview(): SitePreviewTarget | null {
   return origin ? { url, origin, parentOrigin: origin } : null;
 }
 
-/** Adds the ticket after "#", which is never sent to a server. Null if the ticket is malformed. */
+/** Adds the ticket after "#": that part of a URL is never sent to a server. Null if the ticket is malformed. */
 export const sitePreviewUrl = ({ url }: SitePreviewTarget, ticket: string): string | null =>
   TICKET.test(ticket) ? `${url}#ticket=${ticket}` : null;

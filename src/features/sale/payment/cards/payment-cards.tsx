@@ -19,7 +19,10 @@ type PaymentCardsProps = {
   onSelectCustomer: () => void;
 };
 
-/** The body of the payment step. Cards that change the price are hidden in an exchange and during card payments. */
+/**
+ * The body of the payment step. Discounts, adjustments and installments are hidden in an exchange, and while a card
+ * terminal is collecting the sale's amount.
+ */
 export function PaymentCards({ step, onOpen, onSelectCustomer }: PaymentCardsProps) {
   const { pricing, installment, exchange, payments, debt, isFrozen, isSaving, formatPrice } = step;
   const removeAdjustment = useSellFlowStore((sale) => sale.removeAdjustment);
