@@ -24,7 +24,7 @@ export type TerminalObservation = {
   terminalBankId?: string;
   amountRial: number;
   requestReference: string;
-  /** How the response was matched to the payment: by the connection that sent the purchase, or by its reference. */
+  /** How the response was matched to the payment: by the connection on which it was sent, or by its reference. */
   correlation: "ACTIVE_PURCHASE" | "REQUEST_REFERENCE";
   responseCode?: string;
   receipt?: ObservedReceipt;

@@ -1,7 +1,10 @@
 import { toBoundaryDecimal } from "../money/boundary";
 import { toLatinDigits } from "../text/digits";
 
-/** Converts an amount in the checkout's currency to rials. Throws unless the result is a positive whole number. */
+/**
+ * Converts an amount in the checkout's currency to rials. Throws if the amount is invalid, or if the result is not a
+ * positive whole number.
+ */
 export function terminalAmountRial(amount: string, currencyCode: string) {
   const text = toLatinDigits(amount);
   if (/^\d+(\.\d{1,2})?$/.test(text)) {

@@ -39,7 +39,7 @@ export const terminalCoordinationStates = [
 export const isSettledBankState = (state: TerminalBankState) =>
   state === "SUCCEEDED" || state === "DECLINED" || state === "CANCELLED";
 
-/** Whether the service has finished with the money: it was posted to an order, or settled without one. */
+/** Whether nothing is left to post: the payment was posted to an order, or settled without one. */
 export const isPostingOver = (state: TerminalPostingState) =>
   state === "POSTED" || state === "RESOLVED_WITHOUT_ORDER";
 
@@ -113,7 +113,7 @@ const intentSchema: z.ZodType<TerminalPaymentIntent> = z
     }
   });
 
-// The order of the fields is the order in which the journal stores them.
+// The journal stores the fields in this order.
 const attemptSchema = z
   .object({
     intent: intentSchema,

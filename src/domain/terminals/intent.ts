@@ -1,4 +1,4 @@
-/** The errors that can occur in a card payment. An attempt stores the latest one as its `issue`. */
+/** The codes of `TerminalPaymentError`. The `issue` of an attempt is one of them, or undefined. */
 export const terminalPaymentErrorCodes = [
   "INVALID_CONFIGURATION",
   "INVALID_INTENT",
@@ -61,7 +61,7 @@ const isText = (value: unknown) =>
 const isAbsentOrText = (value: unknown) => value === undefined || isText(value);
 const isPositiveWhole = (value: unknown) => Number.isSafeInteger(value) && (value as number) >= 1;
 
-/** Whether the host is a private IPv4 address, as on the shop's network. Payments to others could reach a stranger. */
+/** Whether the host is a private IPv4 address, as on the shop's network. Other addresses could be a stranger's. */
 export function isPrivateHost(host: unknown) {
   if (typeof host !== "string") return false;
   const parts = host.split(".");

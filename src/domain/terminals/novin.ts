@@ -78,7 +78,7 @@ export function encodeNovinPurchase(intent: TerminalPaymentIntent) {
 
 type Fields = ReadonlyMap<string, Uint8Array>;
 
-/** Assembles a response from its chunks. The terminal sends only one per connection: any further bytes are an error. */
+/** Assembles the only response of a connection from its chunks. Any further bytes are an error. */
 export class NovinFrameDecoder {
   private held: Uint8Array = new Uint8Array();
   private isComplete = false;

@@ -55,7 +55,10 @@ export function checkObservation(
   return receipt;
 }
 
-/** Returns the changes to the stored attempt. Throws if they contradict an earlier final outcome or receipt. */
+/**
+ * Returns the changes to the stored attempt. Throws if its payment was never sent to the terminal, or if the changes
+ * contradict an earlier final outcome or receipt.
+ */
 export function observedChanges(
   attempt: TerminalAttempt,
   { state, responseCode }: TerminalObservation,

@@ -91,7 +91,7 @@ export const novinPcPosProfile = deepFreeze<BankTerminalProfile>({
   },
 });
 
-// The Persian and Arabic names of Novin look alike but have different letters "ye", so these are written as escapes.
+// The Persian and the Arabic name of Novin look alike, but each has its own letter "ye", written here as an escape.
 export const bankTerminalProviders = deepFreeze([
   {
     id: "sadad",

@@ -2,7 +2,7 @@ import { formatTehranClock } from "../dates/format-jalali";
 import { type IsoDay, tehranDayOf } from "../dates/jalali";
 import { toLatinDigits } from "../text/digits";
 
-/** Returns a timestamp in Tehran time from a day and a time such as "10:12", kept as typed, even if incomplete. */
+/** Joins a day and a Tehran time such as "10:12" into a timestamp. Keeps the time as typed, even if incomplete. */
 export const proofTimeAt = (day: IsoDay, hour: string) => `${day}T${hour}:00+03:30`;
 
 /** Splits a timestamp into day and time of day in Tehran. If it is from `proofTimeAt`, returns the time as typed. */

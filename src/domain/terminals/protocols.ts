@@ -8,7 +8,7 @@ export const bankTerminalProtocols: readonly TerminalProtocolAdapter[] = Object.
   Object.freeze(new NovinProtocolAdapter()),
 ]);
 
-/** Returns for each protocol whether it supports purchases with the given adapters. */
+/** Returns the properties of each protocol, and whether it supports purchases with the given adapters. */
 export function profileStatuses(adapters: readonly TerminalProtocolAdapter[]) {
   return Object.freeze(
     bankTerminalProfiles.map(({ id, provider, defaultPort, capabilities, evidence, blockers }) => {

@@ -8,7 +8,7 @@ import { assertNoCardData, hasDigitRun, validTerminalProofTimestamp } from "./re
 export const reconciliationOutcomes = ["SUCCEEDED", "DECLINED", "CANCELLED"] as const;
 export const reconciliationSources = ["PSP_INQUIRY", "PSP_SUPPORT", "BANK_STATEMENT"] as const;
 
-/** The result of a payment that staff got from the bank or the payment company, as they typed it. */
+/** A payment's result from the bank or the payment company, as typed by staff. */
 export type ReconciliationInput = Record<
   | "outcome"
   | "source"
@@ -56,7 +56,7 @@ function isCodeFor(attempt: TerminalServerAttempt, outcome: string | undefined, 
   );
 }
 
-/** Whether the service would reject this code for a decline. It then accepts the code only for a cancellation. */
+/** Whether staff entered a decline with a code that the service accepts only for a cancellation. */
 function hasUnknownRefusal(attempt: TerminalServerAttempt, outcome: string, responseCode: string) {
   const policy = policyOf(attempt);
   return policy !== undefined && outcome === "DECLINED" && !isDeclined(policy, responseCode);

@@ -29,7 +29,7 @@ const ownershipState = z.enum(["ACTIVE", "TRANSFERRING", "QUIESCED"]);
 const armDispatch = z.enum(["FIRST", "ALREADY_ARMED"]);
 const checkoutCurrency = z.enum(["IRR", "TMN"]);
 // Not enums: other clients of the service have their own channels and platforms, and an unknown value would make the
-// whole list invalid.
+// whole record invalid.
 const channel = id;
 const platform = id;
 
@@ -318,7 +318,7 @@ export const terminalProfileSchema = z.object({
 });
 
 /**
- * Leaves out terminals of a kind that this version of the app does not know. If no others remain, the list is
+ * Leaves out terminals that this version of the app cannot read, such as new kinds. If no others remain, the list is
  * invalid: an empty list would mean that the shop has no terminals.
  */
 const bankTerminals = z

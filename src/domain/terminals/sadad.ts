@@ -88,7 +88,7 @@ export class SadadFrameDecoder {
   }
 }
 
-/** Encodes a text with its length in front, as a purchase request contains the reference and the app version. */
+/** Encodes a text with its length in front, the format of reference and app version in a purchase request. */
 function lengthPrefixed(text: string) {
   ensure(/^[\x21-\x7e]{1,99}$/.test(text), "INVALID_INTENT");
   return asciiBytes(String(text.length).padStart(3, "0") + text);
@@ -191,7 +191,10 @@ export function responseObservation(frame: SadadFrame, intent: TerminalPaymentIn
 const isPrintable = (text: string) => /^[\x20-\x7e]*$/.test(text);
 const isDeviceId = (text: string) => /^[A-Za-z0-9]{1,32}$/.test(text);
 
-/** Returns the ids of terminal and merchant. Throws if they, the address or the port differ from the settings. */
+/**
+ * Returns the ids of the terminal and the merchant. Throws if the response is invalid, or if the ids, the address or
+ * the port differ from the settings.
+ */
 export function validateDeviceInfo(
   frame: SadadFrame,
   { configuration }: Pick<ProtocolContext, "configuration">,
@@ -221,7 +224,7 @@ export function validateDeviceInfo(
   return { terminalBankId, merchantBankId };
 }
 
-/** Reads the frames of one exchange in order. If the user cancels during a "cancellable" wait, sends a cancel, once. */
+/** Reads the frames of one operation. If the user cancels during a "cancellable" wait, sends one cancel frame. */
 class FrameReader {
   private readonly decoder = new SadadFrameDecoder();
   private readonly frames: SadadFrame[] = [];

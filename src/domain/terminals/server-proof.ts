@@ -79,8 +79,9 @@ export const isOtherOutcome = (local: TerminalBankState, remote: TerminalBankSta
   isSettledBankState(local) && local !== remote && !(isRefusal(local) && isRefusal(remote));
 
 /**
- * Checks the service's final result against the phone's stored attempt, and returns the receipt to store. Throws if
- * they disagree on whether money moved: people must resolve that, instead of the later result replacing the other.
+ * Checks the service's final result against the phone's stored attempt. Returns the receipt to store, or undefined if
+ * the card was not charged. Throws if the result is invalid, or if phone and service disagree on whether money moved:
+ * staff must resolve that, so neither result may overwrite the other.
  */
 export function checkedFinal(
   remote: TerminalServerAttempt,
@@ -103,8 +104,8 @@ export function checkedFinal(
 
   const proof = receiptOf(remote, intent);
   if (!proof) throw error("SERVER_PROOF_INVALID");
-  // If the phone has a receipt too, both agree that the card was charged. Different numbers are no error: staff may
-  // have mistyped one from the terminal's slip, and can no longer correct it.
+  // If the phone has its own receipt, keep it. The service's numbers may differ: staff may have mistyped them from the
+  // terminal's slip, and can no longer correct them.
   return (
     local.receipt ?? {
       terminalBankId: proof.terminalId,

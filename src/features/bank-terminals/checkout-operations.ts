@@ -82,8 +82,8 @@ export function checkoutOperations(
   }
 
   /**
-   * Settles the checkout's open attempts in this phone's journal. They would stay open forever if the reply that ended
-   * the checkout was lost, or if staff settled a payment on another phone.
+   * Settles the checkout's open attempts in this phone's journal. Otherwise, they would stay open forever after the
+   * reply that ended the checkout was lost, or after staff settled a payment on another phone.
    */
   async function settleAttempts({ id, state }: TerminalCheckout) {
     const unresolved = await runtime.journal.listUnresolved();
@@ -92,7 +92,7 @@ export function checkoutOperations(
         intent.checkoutId === id &&
         // In an abandoned checkout, `retireAbandoned` closes unsent attempts without asking the service.
         !(state === "ABANDONED" && bankState === "PREPARED") &&
-        // A paid attempt whose terminal is free only waits for the end of the checkout.
+        // While the checkout is open, there is nothing left to do for a paid attempt whose terminal is free.
         !(state === "OPEN" && isSettledBankState(bankState) && coordinationState === "RELEASED"),
     );
     if (open.length === 0) return;
@@ -100,22 +100,23 @@ export function checkoutOperations(
     const { items } = await request(path, terminalAttemptListSchema);
     for (const local of open) {
       const known = items.find((attempt) => attempt.id === local.intent.attemptId);
-      // `retireAbandoned` closes this attempt without asking the service.
+      // The service has no record of this attempt, so it was never sent to the terminal: `retireAbandoned` closes it.
       if (state === "ABANDONED" && !known) continue;
       const isSettled = await settleAttempt(local, known);
-      // Throw before the checkout is stored as ended: no screen would read it again, and so free the terminal.
+      // Throw, so that the checkout is not stored as ended. Otherwise, no screen would load it again, and the terminal
+      // would stay reserved.
       if (state !== "OPEN" && !isSettled) throw new Error("BANK_TERMINAL_UNRESOLVED_ATTEMPTS");
     }
   }
 
   /**
-   * Settles an attempt as far as possible. Returns false if it still blocks the terminal for the next customer, or the
-   * phone for another user, but a retry may free them.
+   * Settles an attempt as far as possible. Returns false if the attempt still reserves the terminal, but a retry may
+   * free it. Until then, the next customer cannot pay on this terminal, and the user cannot sign out.
    */
   async function settleAttempt({ intent, bankState }: TerminalAttempt, known?: TerminalServerAttempt) {
     const { attemptId } = intent;
-    // The payment was never sent to the terminal, and the service may not have it either. If the phone has it as
-    // cancelled and the service does not have it, the app exited while discarding it: the terminal is still reserved.
+    // The payment was never sent to the terminal, and the service may have no record of it. If it is already cancelled,
+    // the app exited while discarding it, before the terminal was freed.
     if (bankState === "PREPARED" || (bankState === "CANCELLED" && !known)) {
       // The operation in progress may be sending this very payment.
       if (payment.isRunning) return false;
@@ -128,8 +129,8 @@ export function checkoutOperations(
     const isDisputed = await sync(known).then(
       () => false,
       (error) => {
-        // Either the service has no result yet, and `recover` below sends it the terminal's. Or staff have entered one
-        // that contradicts the terminal's: only people can resolve that, and the checkout may end before they do.
+        // If the service has no result yet, `recover` below sends it the terminal's result. If staff have entered a
+        // result that contradicts the terminal's, only people can resolve that: do not keep the checkout open for it.
         if (error.message !== "BANK_TERMINAL_CONFLICTING_BANK_EVIDENCE") throw error;
         return true;
       },
@@ -148,7 +149,7 @@ export function checkoutOperations(
       if (!isWithoutMoney(attempt.bankState)) throw new Error("BANK_TERMINAL_CONFLICTING_SERVER_EVIDENCE");
       if (attempt.bankState === "DECLINED" || (await mayHaveBeenSent(attempt, state))) {
         const { coordinationState } = await runtime.engine.recover(attempt.intent.attemptId);
-        // Throw before the checkout is stored as ended: no screen would read it again, and so free the terminal.
+        // As in `settleAttempts`: throw, so that the checkout is not stored as ended while the terminal is reserved.
         if (coordinationState !== "RELEASED") throw new Error("BANK_TERMINAL_UNRESOLVED_ATTEMPTS");
       } else await retirePreparedAttempt(attempt, runtime.journal, state);
     }

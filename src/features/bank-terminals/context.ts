@@ -113,7 +113,7 @@ async function drainTerminalContext(targetBusinessId?: string) {
   await closeLiveService();
 }
 
-/** Runs a business switch or a sign-out. Throws instead if unfinished card payments forbid it. */
+/** Runs `action`, such as a business switch or a sign-out. Throws instead if unfinished card payments prevent it. */
 export function withTerminalContextChange<T>(
   action: () => Promise<T>,
   targetBusinessId?: string,
@@ -264,7 +264,10 @@ export async function assertTerminalAgrees(
   }
 }
 
-/** Updates this phone's journal after staff have entered a payment's result, if this phone sent the payment. */
+/**
+ * Updates this phone's journal and frees the terminal after staff have entered a payment's result. Does nothing if
+ * another phone sent the payment.
+ */
 export async function syncMobileTerminalReconciliation(
   businessId: string,
   branchId: number,

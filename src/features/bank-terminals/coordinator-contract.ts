@@ -6,7 +6,7 @@ type TerminalPurpose = "PAYMENT" | "RECOVERY" | "PROBE";
 /** The right to use one terminal for one operation. The engine only passes it back to the coordinator. */
 export type TerminalLease = { token: string };
 
-/** Decides whether this phone may use a terminal, and is told the outcome of each operation. */
+/** Reserves terminals for this phone's operations, permits purchases, and frees the terminals again. */
 export type TerminalCoordinator = {
   acquire: (
     target: TerminalConfiguration,

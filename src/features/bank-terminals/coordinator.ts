@@ -48,7 +48,7 @@ export type OnlineTerminalRemote = {
   cancelPreparation: (body: CancelPreparationRequest) => Promise<TerminalCancelPreparationResult>;
 };
 
-/** One stored record per terminal, which reserves it for one operation. It survives a restart of the app. */
+/** Stores a record for each reserved terminal, so that the reservation survives a restart of the app. */
 export type TerminalGuards = {
   claim: (intent: TerminalPaymentIntent) => Promise<void>;
   read: (
@@ -71,7 +71,7 @@ const refusals = new Map<string, number>();
 const unheard = new Map<string, () => Promise<unknown>>();
 
 /**
- * Sends the phone's final report on an attempt. After the third rejection, returns null instead of throwing, so that
+ * Sends the phone's final report on an attempt. From the third rejection on, returns null instead of throwing, so that
  * this phone can end the sale, free the terminal and sign out. "Too many requests" (429) does not count as a rejection.
  */
 function sendFinalReport<T>(
@@ -101,7 +101,10 @@ export async function resendRejectedReport(terminalId: string) {
   );
 }
 
-/** Stores a final result that the service had before this phone, for instance from the bank's statement. */
+/**
+ * Copies an attempt's final result and posting state from the service to this phone's journal. Staff may have entered
+ * the result, for instance from the bank's statement.
+ */
 export async function acceptTerminalServerFinal({
   remote,
   journal,
@@ -138,7 +141,7 @@ export async function acceptTerminalServerFinal({
   return next;
 }
 
-/** Reserves terminals, asks the service for permission to send purchases ("arm") and settles their outcomes with it. */
+/** Reserves terminals, asks the service for permission to send purchases ("arm") and reports their outcomes to it. */
 export function createOnlineTerminalCoordinator({
   businessId,
   journal,

@@ -76,14 +76,14 @@ function cancelSignal() {
 }
 
 /**
- * Runs every bank operation on the card terminals. The journal is written before and after each step that can
- * move money, and a purchase is sent at most once: if its outcome is uncertain, it becomes "UNKNOWN".
+ * Runs all operations on the card terminals. The journal is written before and after each step that can move money, and
+ * a purchase is sent at most once: if its outcome is uncertain, the attempt becomes "UNKNOWN".
  */
 export class TerminalPaymentEngine {
   private readonly inTurn = keyedTaskQueue();
   /** By attempt id: the signals that cancel the operations now in progress at the terminals. */
   private readonly running = new Map<string, ReturnType<typeof cancelSignal>>();
-  /** By attempt id: connections that could not be closed. Until they are, nothing more is sent for these attempts. */
+  /** By attempt id: connections that failed to close. Until they do, `start` and `recover` skip these attempts. */
   private readonly keptSockets = new Map<string, TerminalConnection>();
   private readonly timeoutMs: number;
   private readonly runtime?: Readonly<TerminalRuntimeInfo>;
@@ -125,7 +125,10 @@ export class TerminalPaymentEngine {
     });
   }
 
-  /** Frees the terminal if the attempt is finished or was never sent. Otherwise asks the terminal for the outcome. */
+  /**
+   * Frees the terminal if the attempt is finished or was never sent. Otherwise asks the terminal for the outcome, or
+   * throws if its protocol does not support that.
+   */
   async recover(attemptId: string): Promise<TerminalAttempt> {
     const { intent } = await this.required(attemptId);
     return this.inTurn(intent.terminalId, async () => {
@@ -142,7 +145,7 @@ export class TerminalPaymentEngine {
     });
   }
 
-  /** Tries to cancel a payment. If it is running, does not wait in the terminal's queue, which that payment blocks. */
+  /** Tries to cancel a payment. A running payment blocks the terminal's queue, so it is signalled directly. */
   async requestCancel(attemptId: string): Promise<TerminalAttempt> {
     const attempt = await this.required(attemptId);
     const { bankState, intent } = attempt;
@@ -397,7 +400,7 @@ export class TerminalPaymentEngine {
     try {
       await this.dependencies.coordinator.release(lease, attempt);
     } catch {
-      // The next `recover` tries to release it again.
+      // The next `recover` tries to release the terminal again.
       await this.update(attemptId, () => ({ issue: "COORDINATION_FAILURE" }));
       return;
     }

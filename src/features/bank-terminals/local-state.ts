@@ -20,7 +20,7 @@ const SETUP = `
 type LocalStateEntry = { key: string; owner: string; payload: unknown };
 
 /**
- * State of card payments that must survive a crash, besides the attempts themselves, which are in the journal. An entry
+ * State for card terminals and payments that must survive a crash. The attempts themselves are in the journal. An entry
  * belongs to the owner (an id, such as the attempt's) that claimed it first; only that owner may change or remove it.
  */
 export class TerminalLocalState {

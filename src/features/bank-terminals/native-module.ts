@@ -13,7 +13,7 @@ export async function requestBankTerminalNetworkPermission() {
   return requireBankTerminalNativeModule().requestLocalNetworkPermission();
 }
 
-/** Creates a unique id, for attempts, payment parts, checkouts and events. */
+/** Creates a unique id for a new record, such as an attempt, a checkout or an event. Not the id of a terminal. */
 export async function newTerminalId() {
   const { installationId } = await requireBankTerminalNativeModule().createCredentialMaterial();
   return installationId;

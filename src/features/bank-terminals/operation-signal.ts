@@ -1,4 +1,4 @@
-/** Thrown when the user has stopped the operation. The name "AbortError" distinguishes it from terminal failures. */
+/** Thrown after an abort, for example by the user. The name "AbortError" distinguishes it from terminal failures. */
 class TerminalOperationAbortedError extends Error {
   constructor() {
     super("The terminal operation was stopped");

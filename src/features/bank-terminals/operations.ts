@@ -68,7 +68,7 @@ async function assertNetworkPermission() {
   if (!(await requestBankTerminalNetworkPermission())) throw new Error("LOCAL_NETWORK_PERMISSION_DENIED");
 }
 
-/** Cancels an attempt that was never sent to the terminal, on the service and on this phone. */
+/** Cancels, both on the service and on this phone, an attempt that was never sent to the terminal. */
 export function cancelPreparedTerminalAttempt({
   local,
   staged,
@@ -101,7 +101,7 @@ export function cancelPreparedTerminalAttempt({
 
 export type PaymentOperations = ReturnType<typeof paymentOperations>;
 
-/** All operations on a terminal or on its payments. */
+/** The operations on terminals and payment attempts. Those on whole checkouts are in `checkoutOperations`. */
 export function paymentOperations(context: TerminalServiceContext) {
   const { businessId, branchId, executor, request, state, runtime, payment } = context;
   const { journal } = runtime;
@@ -173,7 +173,7 @@ export function paymentOperations(context: TerminalServiceContext) {
       if (workflows.some(({ postingPaused }) => postingPaused)) {
         throw new Error("BANK_TERMINAL_POSTING_PAUSED");
       }
-      // The checkout was closed while a slow connection delayed this payment: no screen would follow it up any more.
+      // The checkout was closed while a slow connection delayed this payment: no screen would show its outcome.
       if (workflows.some(({ state }) => state === "FINALIZED"))
         throw new Error("BANK_TERMINAL_CHECKOUT_CLOSED");
       await assertStillOwed(checkout, amountRial);
@@ -216,7 +216,7 @@ export function paymentOperations(context: TerminalServiceContext) {
       const attempt = newTerminalAttempt(intent, new Date().toISOString());
       if (!(await journal.insert(attempt))) throw new Error("BANK_TERMINAL_JOURNAL_CONFLICT");
       await prepare(body, intent).catch(async (error) => {
-        // The service has not stored the attempt, for example because another phone is using the terminal.
+        // The service does not store an attempt that it rejects, for example because another phone uses the terminal.
         if (isRefused(error.cause)) await retirePreparedAttempt(attempt, journal, state);
         throw error;
       });
@@ -292,7 +292,7 @@ export function paymentOperations(context: TerminalServiceContext) {
     checkedAttempt(stopped, intent, businessId);
   }
 
-  /** Prepares the refund of a card payment whose sale must not be posted, and blocks the posting of that sale. */
+  /** Prepares the refund of a card payment whose sale is not an order yet, and keeps the sale from becoming one. */
   async function prepareRefund(attemptId: string) {
     const { intent, bankState } = await ownAttempt(attemptId);
     if (bankState !== "SUCCEEDED") throw new Error("BANK_TERMINAL_NOT_CHARGED");

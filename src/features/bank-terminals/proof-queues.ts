@@ -32,7 +32,7 @@ export type PendingReconciliationProof = {
 };
 export type PendingRefundProof = { eventId: string; proof: RefundProof; businessId: string };
 
-/** A stored proof may have reached the service. Until the service responds, only the same proof may be sent again. */
+/** A stored proof may have reached the service. As long as it is stored, only the same proof may be sent again. */
 function assertReplays(pending: { proof: object } | null, proof: object) {
   if (pending && JSON.stringify(pending.proof) !== JSON.stringify(proof)) {
     throw new Error("BANK_TERMINAL_PENDING_PROOF_MUST_REPLAY");
@@ -60,8 +60,8 @@ async function deliver<T>(sending: Promise<T>, isRepeat: boolean, giveUp: () => 
 }
 
 /**
- * Sends the bank's results, as staff entered them, for payments whose outcome the phone never learned. Each is stored
- * until the service responds.
+ * Sends payment results that staff got from the bank or the payment company and entered by hand. Each is stored until
+ * the service has accepted or rejected it.
  */
 export class TerminalReconciliationQueue {
   constructor(private readonly parts: QueueParts) {}
@@ -110,7 +110,7 @@ export class TerminalReconciliationQueue {
   }
 }
 
-/** Sends the results of refunds that were made outside the app. Each is stored until the service responds. */
+/** Sends the results of refunds made outside the app. Each is stored until the service has accepted or rejected it. */
 export class TerminalRefundProofQueue {
   constructor(private readonly parts: QueueParts) {}
 

@@ -26,8 +26,8 @@ function assertTerminalPath(path: string) {
 
 /**
  * Creates the function that sends all requests about card terminals. If the service reports an error, the function
- * throws with an `ApiError` as the `cause`. All other errors, such as for a reply that does not match the schema, have
- * no such cause.
+ * throws an error whose `cause` is an `ApiError`. All other errors, such as for a reply that does not match the schema,
+ * have no such cause.
  */
 export function createTerminalRequest(
   businessId: string,

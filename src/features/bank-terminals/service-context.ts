@@ -21,10 +21,10 @@ export type TerminalCheckoutWorkflow = {
   /** Sent unchanged on every retry. */
   request: TerminalCheckoutRequest;
   state: "CREATING" | "OPEN" | "FINALIZED";
-  /** True for a new sale until the sale screen has processed the outcome. */
+  /** True for a new sale until the app has processed the checkout's outcome. */
   completionPending: boolean;
   checkout?: TerminalCheckout;
-  /** A refund has begun: the sale must not be posted any more. */
+  /** A refund has begun: the sale must not become an order any more. */
   postingPaused?: boolean;
 };
 
@@ -52,7 +52,7 @@ export function listWorkflows({ state, businessId }: WorkflowPlace) {
   return state.list<TerminalCheckoutWorkflow>(localStateKeys.workflows(businessId));
 }
 
-/** Parses only the workflows that contain the checkout's id: after some months, there are thousands. */
+/** Parses only the workflows that contain the checkout's id, because a phone stores thousands within some months. */
 export async function workflowsOfCheckout({ state, businessId }: WorkflowPlace, checkoutId: string) {
   const naming = await state.list<TerminalCheckoutWorkflow>(localStateKeys.workflows(businessId), checkoutId);
   return naming.filter(({ checkout }) => checkout?.id === checkoutId);

@@ -301,7 +301,7 @@ test.each(["FINALIZED", "ABANDONED"] as const)(
     shop.phone.diesAt = undefined;
     shop.phone.start();
     shop.records.checkouts[0].state = state;
-    // A checkout that was given up closes whatever the service says of the payment.
+    // An abandoned checkout can be closed even if the service would reject the cancellation of its payment.
     const refusal = { refuse: { status: 409 } };
     if (state === "ABANDONED") shop.service.next("/v0/terminal-payment-attempts/cancel-preparation", refusal);
     const restarted = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
@@ -351,7 +351,7 @@ test("a refund pauses the sale for good and ends it when the money is back", asy
     happenedAt: "2026-10-05T12:30:00+03:30",
   };
   const path = `/v0/terminal-receipt-resolutions/${resolution.id}/evidence`;
-  // A rejected proof can be corrected. One that may have counted can only be resent, even if the retry gets a 403.
+  // A rejected proof can be corrected. After a lost reply, it can only be resent unchanged, even if a retry gets a 403.
   shop.service.next(path, { refuse: "مبلغ درست نیست" });
   await expect(service.submitRefundProof(resolution.id, { ...proof, amountRial: "1" })).rejects.toThrow(
     "مبلغ",

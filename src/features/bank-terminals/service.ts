@@ -130,7 +130,10 @@ async function enrol(
 
 type Operations = Record<string, (...args: never[]) => Promise<unknown>>;
 
-/** Wraps the operations so that they run only for the business they were created for, and counts the running ones. */
+/**
+ * Wraps the operations: calls in progress are counted, and new calls throw if this service was closed, another business
+ * is selected, or a sign-out or a switch of the business or branch is in progress.
+ */
 function inContext<T extends Operations>(operations: T, businessId: string, isLive: () => boolean): T {
   const run = terminalRun();
   const guarded = Object.entries(operations).map(([name, operation]) => [

@@ -20,8 +20,8 @@ const PAUSE_MS = 250;
 const RETRY_MS = 3000;
 
 /**
- * Updates the cart's prices, which may be older than those that the service charges. Customer-group prices are left
- * out, because they depend on the selected customer.
+ * Replaces outdated prices in the cart with those that the service charges, except prices that the cashier typed.
+ * Customer-group prices are not copied, because they depend on the selected customer.
  */
 function takePrices({ lines }: SalePricingQuote) {
   const own = lines.filter(({ customerGroupId }) => customerGroupId === null);
@@ -107,7 +107,7 @@ export function createSalePricing(validate: (request: SaleDiscountRequest) => Pr
     }, PAUSE_MS);
   }
 
-  /** Prices the sale after every change of the cart, until the returned function is called. */
+  /** Prices the sale initially and after each change that affects the price, until the returned function is called. */
   function watch(): () => void {
     isWatched = true;
     let seen = currentSalePricingFingerprint();

@@ -12,8 +12,9 @@ import {
 } from "./provisional-messages";
 
 /**
- * Returns the messages to show in a chat: the stored ones, then those that the user has just typed or recorded.
+ * Returns the messages to show in a chat: the stored ones, then typed and recorded ones that are not stored yet.
  * Messages that wait for a streaming answer to end are in `waiting` instead, because they belong below that answer.
+ * `unsent` is a typed message that was not sent: the screen offers a retry.
  */
 export function useShownMessages(
   chatId: string,

@@ -14,8 +14,8 @@ const NOT_SENT = "پیام صوتی ارسال نشد. اتصال را بررس�
 
 async function sendVoice(chatId: number, send: VoiceSend): Promise<void> {
   const { markSending, markSent, fail } = useVoiceSendStore.getState();
-  // Queue this message before `markSending`: that changes the store, and the listener below then queues the next voice
-  // message.
+  // Queue this message before calling `markSending`, which changes the store: the listener below then queues the next
+  // voice message.
   const sending = sendWhenFree(chatId, voiceSendContent(send), voiceSendAssetIds(send));
   markSending(send.id);
   if ((await sending) === "taken") markSent(send.id);
@@ -26,8 +26,8 @@ async function sendVoice(chatId: number, send: VoiceSend): Promise<void> {
 const beingMade = new Set<string>();
 
 /**
- * Creates the chat for a voice message that starts a new one. This happens during the upload, so that the user can
- * already find the message in that chat.
+ * Creates the chat for a voice message that has none yet. This happens during the upload, so that the user can already
+ * find the message in its chat.
  */
 async function makeChat({ id }: VoiceSend): Promise<void> {
   const userId = currentAdminId();
@@ -37,7 +37,7 @@ async function makeChat({ id }: VoiceSend): Promise<void> {
   try {
     attachChat(id, (await chatApi.createChat({ userId, title: NEW_CHAT_TITLE })).id);
   } catch (error) {
-    // If the recording is not uploaded yet, its next status change calls `makeChat` again.
+    // If the upload has not finished yet, a later status change calls `makeChat` again.
     if (useVoiceSendStore.getState().sends[id]?.status === "ready") {
       // After a rejection, the user has to retry. Any other failure is retried automatically.
       fail(id, "send", getUserFacingErrorMessage(error), !isRefused(error));
@@ -48,11 +48,12 @@ async function makeChat({ id }: VoiceSend): Promise<void> {
 }
 
 /**
- * Sends voice messages as soon as they are uploaded, even if the user has left their chat, and retries those that
- * failed for lack of a connection. Returns a function that stops this.
+ * Sends voice messages as soon as they are uploaded, even if the user has left their chat. Retries uploads and the
+ * creation of chats that failed for lack of a connection. Returns a function that stops this.
  */
 export function startVoiceSender(): () => void {
-  // Load the outbox and the typed texts now: a sign-out clears only loaded stores, perhaps before a chat is opened.
+  // Load the stores of the outbox and the typed texts now: a sign-out clears only loaded stores, and the user may sign
+  // out before opening a chat.
   void trackRestoredSends();
   void whenRestored(useTexts);
   const stop = [

@@ -67,7 +67,7 @@ export const chatApi = {
     readReply(reply, "نظر شما ثبت نشد. دوباره تلاش کنید.", anything);
   },
 
-  /** A link to the message as a PDF. */
+  /** Returns a link to the message as a PDF. */
   async createMessagePdfShare({
     chatId,
     messageId,

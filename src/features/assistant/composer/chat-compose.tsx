@@ -49,7 +49,7 @@ type ChatComposeProps = {
   /** Renders content above the input that may use the typed text, such as an open question. */
   decision?: (input: { text: string; clear: () => void }) => ReactNode;
   placeholder?: string;
-  /** For the padding below the last row of a list that the composer overlays. */
+  /** Lets the screen add padding at the end of the list that the composer overlays. */
   onHeightChange?: (height: number) => void;
 };
 
@@ -110,7 +110,7 @@ export function ChatCompose({
         <SuggestedPromptsRow suggestions={suggestedPrompts} disabled={disabled} onSelect={choosePrompt} />
       );
     }
-    // No default prompts once text is typed: a tap on one could replace it.
+    // No default prompts once text is typed: a tap on a prompt could replace the text.
     return hideDefaultSuggestions || hasText ? null : (
       <SuggestionChips disabled={disabled} onSelect={choosePrompt} />
     );
@@ -222,7 +222,7 @@ export function ChatCompose({
   );
 }
 
-/** Ignores a double tap's second tap: its button appears where the user may just have tapped another one. */
+/** Ignores the second tap of a double tap: the button inside appears where the user may just have tapped another. */
 const IgnoresDoubleTap = ({ children }: { children: ReactNode }) => (
   <View pointerEvents={useDoubleTapGuard()}>{children}</View>
 );

@@ -13,7 +13,7 @@ const DEFAULT_PROMPTS = [
 
 type SuggestionChipsProps = { onSelect: (prompt: string) => void; disabled?: boolean };
 
-/** Default prompts for what shops ask most often. */
+/** Default prompts for the most common requests. */
 export const SuggestionChips = ({ onSelect, disabled = false }: SuggestionChipsProps) => (
   <SideScroll gap={8}>
     {DEFAULT_PROMPTS.map(({ id, chip, prompt }) => (

@@ -1,11 +1,14 @@
 import type { ChatStreamState } from "./run-state";
 
-/** Once more events than this have arrived after a gap, the missing ones are given up. */
+/** If more events than this arrive after a gap, the missing ones are given up. */
 const MAX_SEEN_AHEAD = 500;
 
 type Numbered = { runId?: string; eventSeq?: number };
 
-/** Returns the state with the event marked as received, or null if it is a duplicate or belongs to another run. */
+/**
+ * Returns null if the event is a duplicate or belongs to another run, else the state with the event marked as received.
+ * An event without a run id or number cannot be marked and leaves the state unchanged.
+ */
 export function admitRunEvent(state: ChatStreamState, { runId, eventSeq }: Numbered): ChatStreamState | null {
   if (!runId) return state;
   if (runId !== state.currentRunId) return null;

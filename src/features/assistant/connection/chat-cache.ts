@@ -6,7 +6,7 @@ import { chatKeys } from "../chats/chat-keys";
 import { upsertMessages } from "../chats/upsert-messages";
 import { writeOverFetch } from "../chats/write-over-fetch";
 
-/** Updates the cached chats when events arrive on the WebSocket. */
+/** Functions that update the cached chats in response to WebSocket events. */
 export const chatCache = (queryClient: QueryClient) => {
   const changeChat = (chatId: number, change: (chat: ChatDetail) => ChatDetail) =>
     queryClient.setQueryData<ChatDetail>(chatKeys.detail(String(chatId)), (chat) => chat && change(chat));

@@ -5,7 +5,7 @@ import { admitRunEvent } from "./admit-run-event";
 import { isReconnectStateTerminal, mergeReconnectState } from "./reconnect-state";
 import { type ChatStreamState, createLiveRunState, resetStreamFields } from "./run-state";
 
-/** The state transitions of a chat. `null` means that the frame belongs to another run and changes nothing. */
+// The state transitions of a chat. `null` means that the frame belongs to another run and changes nothing.
 
 export const isActive = ({ isStreaming, pendingSend }: ChatStreamState) =>
   isStreaming || pendingSend !== null;
@@ -23,7 +23,7 @@ const ENDED = {
 export function toStarted(state: ChatStreamState, frame: ServerFrame<"STREAM_START">): ChatStreamState {
   const { runId, sessionId, clientMessageId } = frame;
   const { pendingSend: waiting } = state;
-  // A pending message with another id is a later one. This run does not answer it, so it stays pending.
+  // If the ids differ, this run answers another message, so the pending one stays pending.
   const pendingSend = clientMessageId && clientMessageId !== waiting?.clientMessageId ? waiting : null;
   if (runId && runId === state.currentRunId) {
     const streamSessionId = state.isStreaming ? (sessionId ?? null) : state.streamSessionId;
@@ -59,7 +59,10 @@ export function toCompleted(
   };
 }
 
-/** Keeps the unfinished answer on the screen if an active run has failed with an error, else removes it. */
+/**
+ * Keeps the unfinished answer on the screen, together with the error. The answer is removed if nothing was in progress,
+ * or if `error` is null: the user stopped the run, or the server no longer knows the run.
+ */
 export function toFailed(
   state: ChatStreamState,
   frame: ServerFrame<"STREAM_ERROR">,

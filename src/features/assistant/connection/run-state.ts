@@ -18,7 +18,7 @@ export type PendingSend = {
 /** How long an unconfirmed message or answer is resent automatically. */
 export const SEND_LIFETIME_MS = 45_000;
 
-/** The parts of a run that are shown on the screen. */
+/** The live answer and its progress, with text that cannot be shown yet. */
 type StreamFields = {
   partialText: string;
   /** Text deltas that arrived early, by position: a delta before them is still missing. */
@@ -38,7 +38,7 @@ export type LiveRunState = StreamFields & {
   lastEventSeq: number;
   /** Numbers of the events received after a gap, in ascending order. */
   seenEventSeqs: number[];
-  /** The number of the event that last changed each task, the counts and the status: older events must not undo it. */
+  /** The number of the event that last changed each task, the counts and the status: older events are stale. */
   entitySeqs: Record<string, number>;
   /** The position of the next expected text delta. */
   lastReceivedPosition: number;
@@ -96,7 +96,7 @@ export const createDefaultChatState = (): ChatStreamState => ({
   interactionErrors: {},
 });
 
-/** Removes the run from the screen, but keeps the record of its received events. */
+/** Clears the live answer, but keeps an open question and the record of received events. */
 export const resetStreamFields = (state: ChatStreamState): ChatStreamState => ({
   ...state,
   ...emptyStreamFields(),

@@ -42,9 +42,15 @@ type RunFrame = ServerFrame<(typeof FOLLOWED)[number]>;
 
 export type ChatRunSync = {
   handleMessage: (frame: RunFrame) => void;
-  /** For each new connection: resends unconfirmed messages and answers, and requests everything that was missed. */
+  /**
+   * Called after each new connection: resends unconfirmed messages and answers, requests the missed parts of runs, and
+   * refetches the chat on screen.
+   */
   recover: () => void;
-  /** Called periodically: resends or gives up unconfirmed messages and answers, and resumes runs that are silent. */
+  /**
+   * Called periodically: reconnects if a run or send is in progress, resends or gives up unconfirmed messages and
+   * answers, and resumes runs from which no event has arrived for a while.
+   */
   watchdog: () => void;
   applyGoalUpdate: (update: GoalChatUpdate) => void;
 };
@@ -57,7 +63,10 @@ export function createChatRunSync(queryClient: QueryClient): ChatRunSync {
   const cache = chatCache(queryClient);
   const applyGoalUpdate = (update: GoalChatUpdate) => applyGoalChatUpdate(queryClient, update);
 
-  /** Stops resending the message or answer that the error is about. Returns false if that is not the pending one. */
+  /**
+   * Stops resending the pending message or answer, and shows the error. Returns false if nothing is pending, or if the
+   * error is about another message. An error without an id ends the pending one too, unless `isStrict` is set.
+   */
   const failPendingSend = (
     chatId: number,
     { clientMessageId, code }: ServerFrame<"STREAM_ERROR">,
@@ -222,7 +231,7 @@ function watchdog() {
 /** Follows the assistant's runs while the app is running. Returns a function that stops this. */
 export function startChatRunSync(queryClient: QueryClient): () => void {
   const sync = createChatRunSync(queryClient);
-  // After a restart, unsent messages are restored from storage, perhaps only after the socket has connected.
+  // After a restart, unfinished runs and sends are restored from storage, perhaps after the socket has connected.
   const recoverAll = () => void whenRestored(useChatStreamStore).then(sync.recover);
   const subscriptions = [
     ...FOLLOWED.map((type) => chatWebSocket.on<typeof type>(type, sync.handleMessage)),

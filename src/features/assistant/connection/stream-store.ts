@@ -66,7 +66,7 @@ export const useChatStreamStore = create<ChatStreamStore>()(
         set(({ chats }) => ({ chats: { ...chats, [String(chatId)]: state } }));
       const change = (chatId: ChatId, fields: Partial<ChatStreamState>) =>
         store(chatId, { ...stateOf(chatId), ...fields });
-      /** Stores the state after a run's end, and returns whether a run or send was in progress. Ignores other runs. */
+      /** Ends a run or send. Returns false if none was in progress, or if the event belongs to another run. */
       const end = (chatId: ChatId, next: (state: ChatStreamState) => ChatStreamState | null): boolean => {
         const state = stateOf(chatId);
         const ended = next(state);
@@ -159,7 +159,7 @@ export const useChatStreamStore = create<ChatStreamStore>()(
 
 clearOnSwitch("user", () => {
   useChatStreamStore.setState({ chats: {} });
-  // Do not leave this to the delayed write: the app may be closed before it.
+  // Do not leave this to the delayed write: the app may be closed first.
   useChatStreamStore.persist.clearStorage();
 });
 

@@ -1,7 +1,6 @@
 import { Stack } from "expo-router";
 import { useTheme } from "@/ui/theme/use-theme";
 
-/** The stack of the assistant's tab. */
 export function AssistantLayout() {
   const { colors } = useTheme();
   return (

@@ -38,7 +38,6 @@ export function historySections(chats: readonly HistoryRow[]) {
   );
 }
 
-/** The user's latest conversations. */
 export function ChatHistoryPage() {
   const goBack = useSafeBack("/(tabs)/assistant");
   const userId = useAuthStore(({ user }) => (user ? String(user.id) : null));

@@ -6,7 +6,7 @@ import { upsertMessages } from "../chats/upsert-messages";
 import { writeOverFetch } from "../chats/write-over-fetch";
 import { useGoalChatStore } from "./goal-chat-store";
 
-/** Applies the changes that an answer or an event has made to a guided chat. */
+/** Applies the changes to a guided chat that the server reports in a response or an event. */
 export function applyGoalChatUpdate(queryClient: QueryClient, update: GoalChatUpdate) {
   const queryKey = chatKeys.detail(String(update.chatId));
   let isComplete = true;

@@ -10,7 +10,7 @@ export function dayLabel(date: Date, now = new Date()): string {
   return formatJalali(date, { withYear: false });
 }
 
-/** Returns the day labels by the id of each day's first message, or none if all messages are of the same day. */
+/** Maps the id of each day's first message to the day's label. Empty if all messages are from the same day. */
 export function getDaySeparators(
   messages: readonly { id: number; createdAt: string }[],
   now = new Date(),

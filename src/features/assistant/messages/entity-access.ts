@@ -11,7 +11,7 @@ export const ENTITY_SCREEN_ROUTE = {
   customer: "customer/[customerId]/index",
 } as const satisfies Record<CardEntityType, string>;
 
-/** Orders are never deleted. */
+/** Orders have no entry, because they cannot be deleted. */
 export const ENTITY_DELETE_PERMISSION: Readonly<Partial<Record<CardEntityType, PermissionKey>>> = {
   product: "products.delete",
   category: "products.delete",

@@ -12,7 +12,7 @@ const GROUPS =
   /(?<![\d۰-۹] ?)(?:[4-9۴-۹][\d۰-۹]{3}(?: [\d۰-۹]{4}){3}|[0۰][\d۰-۹]{2,3}(?: [\d۰-۹]{2,4}){2,3})(?! ?[\d۰-۹])/g;
 
 /**
- * Keeps signed numbers, card numbers and phone numbers left to right. Persian text would otherwise move the minus sign
- * or area code to the other side of the number, and the first group of digits to its end.
+ * Keeps signed numbers, card numbers and phone numbers left to right. In Persian text, the sign would otherwise appear
+ * on the other side of the number, and groups of digits in reverse order.
  */
 export const figuresFromLeft = (text: string) => text.replace(FIGURE, isolateLtr).replace(GROUPS, isolateLtr);

@@ -23,13 +23,13 @@ export type MessageListProps = {
   listHandleRef?: Ref<FlashListRef<ChatMessage>>;
   /** Keeps the list at its end as it grows, unless the user has scrolled up. */
   autoScroll?: boolean;
-  /** A message or answer of the user is being sent. */
+  /** The user's message, or answer to a question, is being sent. */
   sending?: boolean;
   /** Height to keep free below the last message, in addition to `bottomInset`. */
   composerHeight?: number;
   bottomInset?: number;
   onMessageLongPress?: (message: ChatMessage) => void;
-  /** Exports a message as a PDF. Without it, tables have no PDF button. */
+  /** Exports a message as a PDF. Without it, large tables have no PDF button. */
   onMessagePdf?: (message: ChatMessage) => void;
   /** Rendered below each of the assistant's messages. */
   renderMessageActions?: (message: ChatMessage) => ReactNode;
@@ -39,7 +39,7 @@ export type MessageListProps = {
   /** Reports whether the watched message is visible. May report the same value repeatedly. */
   onWatchedVisibilityChange?: (isVisible: boolean) => void;
   isStreaming?: boolean;
-  /** Id of the chat whose live answer has text. Only `LiveMessage` reads the text, to avoid rerendering the list. */
+  /** Id of the chat, if its live answer has text. Only `LiveMessage` reads the text, to avoid rerendering the list. */
   liveTextOf?: number | null;
   toolResults?: readonly unknown[];
   messageStatus?: string | null;
@@ -50,7 +50,7 @@ export type MessageListProps = {
   pendingInteractionId?: string | null;
   answeredInteractions?: Readonly<Record<string, InteractionAnswer>>;
   interactionErrors?: Readonly<Record<string, string>>;
-  /** Returns false, or a promise of it, if the answer could not be sent. */
+  /** Returns or resolves to false if the answer could not be sent. */
   onAnswerInteraction?: (messageId: number, interactionId: string, answer: InteractionAnswer) => unknown;
 };
 
@@ -60,7 +60,7 @@ const NO_RESULTS: readonly unknown[] = [];
 const NONE = {};
 const ROOM = 16;
 
-/** The messages of a chat, with the answer that is being written below them. */
+/** The messages of a chat and, below them, the answer that is being written. */
 export function MessageList({
   messages,
   waiting = NO_MESSAGES,

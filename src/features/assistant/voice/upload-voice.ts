@@ -7,10 +7,13 @@ type RecordedVoice = Pick<VoiceSend, "uri" | "waveform" | "durationMs">;
 /** The voice messages uploaded since the app was started, by asset id. */
 const recorded = new Map<string, RecordedVoice>();
 
-/** Returns the local file, waveform and duration of a recording made on this phone, so that nothing is downloaded. */
+/** For a voice message in `recorded`, returns the local file, waveform and duration, so that nothing is downloaded. */
 export const getRecordedVoiceMeta = (assetId: string) => recorded.get(assetId);
 
-/** Returns an error with a text for the user. Keeps connection errors and cancellations: callers check their class. */
+/**
+ * Returns an error with a text for the user. Cancellations and connection errors are returned unchanged, so that the
+ * store can recognise a lost connection and retry.
+ */
 export function uploadFailure(error: unknown, fallback: string): Error {
   if (error instanceof UploadCancelledError || error instanceof UploadConnectionError) return error;
   return new Error(getUserFacingErrorMessage(error, fallback));

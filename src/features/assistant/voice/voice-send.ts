@@ -30,7 +30,7 @@ export type VoiceSend = Required<VoiceSendInput> & {
   slow: boolean;
   error?: string;
   failedStep?: "upload" | "send";
-  /** Failed because the connection was lost. Retried automatically when it returns. */
+  /** Failed, probably because of the connection. Retried automatically once the server responds again. */
   awaitingConnection?: boolean;
   assetId?: string;
   transcript?: string;

@@ -47,7 +47,6 @@ const CODE_HINTS: Record<string, string | undefined> = {
 
 type ReconciliationCardProps = {
   attempt: TerminalServerAttempt;
-  /** When the payment began. */
   startedAt: string | undefined;
   branchId: number | undefined;
   native: boolean;

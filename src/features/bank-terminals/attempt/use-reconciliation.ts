@@ -82,7 +82,7 @@ export function useReconciliation(
     shown,
     pending,
     asksTerminalId,
-    /** The labels of the fields that still have to be filled in. */
+    /** The labels of required fields that are empty or too short. The receipt's numbers are checked by `send`. */
     missing: pending ? [] : missing,
     canSend: pendingQuery.isSuccess && (pending !== undefined || isFilled),
     edit: (change: Partial<ReconciliationInput>) => setForm({ ...form, ...change }),

@@ -66,7 +66,7 @@ export function terminalFormOf(terminal: BankTerminal | undefined): TerminalForm
 
 const defaultPortOf = (profileId: string) => String(findBankTerminalProfile(profileId)?.defaultPort ?? "");
 
-/** Changes the provider and its protocol, and sets the protocol's default port unless the user typed another port. */
+/** Changes the provider and its protocol. Also sets the new default port, unless the form has a custom port. */
 export function withProvider(form: TerminalForm, provider: string): TerminalForm {
   if (provider === form.provider) return form;
   const protocolProfileId = bankTerminalProfiles.find((profile) => profile.provider === provider)?.id ?? "";
@@ -92,7 +92,7 @@ const addressIn = (text: string) => plainCode(text).replace(/\b0+(?=\d)/g, "");
 
 type TerminalFormProblems = Partial<Record<keyof TerminalForm, string>>;
 
-/** Returns an error message for each invalid field. The host must be on the shop's network: the app uses no other. */
+/** Returns an error text for each invalid field. Hosts outside the shop's network are invalid: see `isPrivateHost`. */
 export function terminalFormProblems(form: TerminalForm): TerminalFormProblems {
   const port = plainCode(form.port);
   const isPort = /^\d{1,5}$/.test(port) && Number(port) >= 1 && Number(port) <= 65535;

@@ -77,7 +77,7 @@ export function TerminalSection({
 type TerminalInfoRowProps = {
   label: string;
   value: string;
-  /** For codes and ids. */
+  /** For codes, numbers and amounts such as "5000 IRR". */
   ltr?: boolean;
 };
 

@@ -10,7 +10,7 @@ export function useTerminalRequest() {
   return { businessId, request };
 }
 
-/** Query options for payments: always stale, because another phone may have changed them since the last fetch. */
+/** Query options for payments: always stale, because a sale on this phone or another phone may have changed them. */
 export const ANEW = { staleTime: 0 };
 
 export function useTerminalQuery<Schema extends z.ZodType>(

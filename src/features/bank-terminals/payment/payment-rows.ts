@@ -75,7 +75,7 @@ export function terminalPaymentRows(terminal: Source, amount?: number): Terminal
   return rows;
 }
 
-/** The row that the running or last operation concerns. */
+/** Returns the row that shows the progress and any error of the running or last operation. */
 export const focusRow = (rows: readonly TerminalPaymentRow[], attemptId?: string) =>
   rows.find(({ placeholder }) => placeholder) ??
   rows.find(({ id }) => id === attemptId) ??

@@ -25,7 +25,7 @@ export function isTerminalPaymentUnknown(server: BankState, local: BankState) {
   return isUncertain(server) || isUncertain(local);
 }
 
-/** Whether this phone and the service still have to agree on the outcome of this phone's attempt. */
+/** Whether an attempt's outcome is not final or not the same on the service, or its terminal is still reserved. */
 export const isLocalAttemptOpen = (
   { bankState, coordinationState }: Pick<LocalAttempt, "bankState" | "coordinationState">,
   serverState: BankState,

@@ -32,7 +32,10 @@ export function endCheckout(workflowId: string, end: () => Promise<void>): Promi
 
 export const afterRelease = (workflowId: string) => releases.get(workflowId);
 
-/** To be called within `endCheckout`, so that `afterRelease` waits for all that its caller does. */
+/**
+ * Cancels a checkout for which no card has paid. Only call this from the `end` function of `endCheckout`, so that
+ * `afterRelease` waits for everything that `end` does.
+ */
 export async function giveUpCheckout(service: ReleasingService, workflowId: string) {
   const checkoutId = (await service.workflow(workflowId))?.checkout?.id;
   const pending = async () =>

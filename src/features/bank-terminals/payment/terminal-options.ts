@@ -13,7 +13,11 @@ export const canTakePurchases = (terminal: BankTerminal | undefined) =>
     ({ id, capabilities }) => id === terminal?.currentRevision.protocolProfileId && capabilities.purchase,
   );
 
-/** Returns the terminals of a payment method, the selected one, and whether an amount can be sent to it now. */
+/**
+ * Returns the usable terminals of a payment method and the selected one. `isAvailable`: the app can send amounts to the
+ * selected terminal. `isLocked`: no amount can be sent now, because an operation is running, the checkout is loading or
+ * an earlier payment is unresolved.
+ */
 export function terminalOptions(
   { terminals, busy, loading, unresolved }: TerminalPaymentController,
   methodId: number,

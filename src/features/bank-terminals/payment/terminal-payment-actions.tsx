@@ -19,7 +19,7 @@ type TerminalPaymentActionsProps = {
   onContinue: () => void;
 };
 
-/** Buttons to send the amount to the terminal or record it by hand, and to continue after a partial payment. */
+/** Buttons to send the amount to the terminal or record it by hand, and to continue once a card has paid. */
 export function TerminalPaymentActions({
   terminal,
   methodId,

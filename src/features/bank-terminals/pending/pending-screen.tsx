@@ -34,7 +34,7 @@ const EMPTY = {
   },
 };
 
-/** Card payments that may need attention: the unfinished checkouts of this phone, and the service's attempts. */
+/** Lists this phone's unfinished checkouts, and the service's payment attempts: only the unresolved ones, or all. */
 export function PendingTerminals() {
   const { businessId } = useTerminalRequest();
   const [tab, setTab] = useState<Tab>("unresolved");

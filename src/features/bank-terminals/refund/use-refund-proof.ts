@@ -49,7 +49,7 @@ export const unclearRefunds = ({ events }: Pick<TerminalRefundResolution, "event
       outcome === "UNKNOWN" && !events.some(({ resolvesEventId }) => resolvesEventId === eventId),
   );
 
-/** The form for reporting a refund, or the outcome of a refund that was unknown so far. */
+/** The form for reporting a refund, or for clarifying one whose outcome was unknown. */
 export function useRefundProof({ businessId, branchId, resolution, pending, attemptId }: RefundProofSource) {
   const { request } = useTerminalRequest();
   const { busy, error, run } = useTerminalAction();

@@ -31,10 +31,11 @@ export function OrderPaymentScreen() {
   const { recording, terminal, isFrozen, isSaving } = now;
   useBlockParentSwipeBack(isFrozen);
   const isEmpty = now.items.length === 0 && !isFrozen;
-  // Once an exchange is recorded, its totals are recalculated with the products already returned: keep the old totals.
+  // Recording a sale empties the cart. Recording an exchange also changes its totals, because the exchanged products
+  // then count as already returned. Keep showing the old values until the receipt opens.
   const isKept = (isEmpty || now.exchange !== null) && (isSaving || recording.isRecorded);
   const step = { ...useKept(now, isKept), isSaving };
-  // Recording the sale lowers the branch's stock: the products just sold would then be reported as missing.
+  // Recording the sale lowers the stock, so the products just sold would seem to be missing: keep the old warning.
   const missingGoods = useKept(useMissingGoods(now), isSaving);
   const { pricing, branch, sums } = step;
 
@@ -125,7 +126,7 @@ export function OrderPaymentScreen() {
   );
 }
 
-/** While `isKept`, returns the last value from before: a recorded sale stays visible until its receipt opens. */
+/** Returns `value`, or while `isKept` is true, the last `value` from before. */
 function useKept<T>(value: T, isKept: boolean): T {
   const kept = useRef(value);
   if (!isKept) kept.current = value;

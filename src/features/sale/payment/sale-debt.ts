@@ -8,7 +8,7 @@ type UnpaidSale = Pick<Sale, "customerId" | "exchange" | "orderChannel" | "depos
   isInstallment: boolean;
 };
 
-/** What can become of the unpaid part of a sale: customer debt or a deposit sale. All false for installment sales. */
+/** Returns whether the sale leaves customer debt or can be a deposit sale. All false for installment sales. */
 export function debtOf(sale: UnpaidSale) {
   const { customerId, exchange, orderChannel, settlement, isInstallment } = sale;
   const { paidAmount: paid, remainingAmount: remaining } = settlement;
@@ -31,7 +31,7 @@ export function debtOf(sale: UnpaidSale) {
     /** Part of the sale stays unpaid, and no customer is selected who could owe it. */
     isWalkIn: isOpen && customerId === null && exchange === null,
     canBeDeposit: (isDeposit && inPerson) || isPaidAhead,
-    /** It could be a deposit sale if the order were not shipped. */
+    /** The sale could be a deposit sale if it were not shipped. */
     isDepositToSend: isDeposit && !inPerson,
   };
 }

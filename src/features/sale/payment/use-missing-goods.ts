@@ -7,10 +7,10 @@ import { stockWarning } from "../sale-product";
 import { useSellFlowStore } from "../store";
 import type { PaymentStep } from "./use-payment-step";
 
-/** The cart marks all missing products; more names here would push the payments off the screen. */
+/** Limits the names in the warning, so that the payments stay on screen. The cart marks all missing products. */
 const MOST_NAMES = 3;
 
-/** Returns a warning if the branch lacks stock for the cart, or null. Uses only stock that the first step loaded. */
+/** Returns a warning if the branch lacks stock for the cart, or null. Uses only cached stock and fetches nothing. */
 export function useMissingGoods({ items, isFrozen }: Pick<PaymentStep, "items" | "isFrozen">): string | null {
   const branchId = useSellFlowStore((sale) => sale.branchId);
   const branchName = useBranchName(branchId);

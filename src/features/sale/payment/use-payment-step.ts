@@ -118,7 +118,8 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
         paid: settlement.paidAmount,
         remaining: Math.max(0, settlement.remainingAmount),
       };
-  // All card payments are settled, so the sale can end here: the customer owes the rest.
+  // Once its card payments are settled, a frozen sale can be recorded although it is not fully paid: the customer owes
+  // the rest.
   const isRestOwed = terminal.canFinalize && customerId !== null && sums.remaining > DEPOSIT_TOLERANCE;
   return {
     ...sale,

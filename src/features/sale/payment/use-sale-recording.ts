@@ -89,7 +89,10 @@ export function useSaleRecording(step: PaymentStep) {
     return found === null;
   }
 
-  /** Returns the branch id. If the sale cannot continue in its branch, tells the user why and returns null. */
+  /**
+   * Returns the branch id, or null if the sale cannot continue in its branch. The user is told why, except after a
+   * business switch.
+   */
   async function confirmBranch(): Promise<number | null> {
     const { data, isError } = await branch.refetchBranches();
     if (useBusinessStore.getState().currentBusinessId !== businessId) return null;
@@ -260,19 +263,19 @@ export function useSaleRecording(step: PaymentStep) {
   );
   return {
     check,
-    /** Records the sale. Takes a reason if the sale may exceed the customer's credit limit. */
+    /** Records the sale. With a reason, the sale may exceed the customer's credit limit. */
     record,
     showReceipt,
     isSaving: isSubmitting || isSaleUnderWay || exchange.isSubmitting,
     isRecorded,
-    /** The service's message while the user is asked for that reason, otherwise null. */
+    /** The service's message while the user is asked for a reason to exceed the credit limit, otherwise null. */
     creditLimitMessage,
     closeCreditLimit: () => setCreditLimitMessage(null),
     /** Why the service rejected the deposit sale; null once its payments, customer or due date have changed. */
     refusalMessage: refusal && isRefusalOfNow ? refusal.message : null,
     clearRefusal: () => setRefusal(null),
     alreadyRecorded,
-    /** For the dialog about an earlier sale that got no reply: should the current cart be recorded separately? */
+    /** For the dialog that asks whether to record this cart as a separate sale, after an earlier one got no reply. */
     earlierSale,
     closeEarlierSale: () => setEarlierSale({ ...earlierSale, isAsking: false }),
   };

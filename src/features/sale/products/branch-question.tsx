@@ -10,7 +10,7 @@ type BranchQuestionProps = Pick<
   "branches" | "branchId" | "setBranchId" | "branchState" | "refetchBranches"
 >;
 
-/** Shown instead of the product list until the sale has a branch. */
+/** Shown instead of the product list and the cart until the sale has a branch. */
 export function BranchQuestion(props: BranchQuestionProps) {
   const { branches, branchId, setBranchId, branchState, refetchBranches } = props;
   const router = useRouter();

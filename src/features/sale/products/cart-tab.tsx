@@ -39,7 +39,7 @@ export function CartTab({ onRemove, onCode, onClear, bottomInset }: CartTabProps
         onChangePrice={setUnitPrice}
         onRemove={onRemove}
         onCode={onCode}
-        // In an exchange, new products are always sold at list price.
+        // In an exchange, new products are always sold at the price that the service sets.
         priceEditable={!isExchange && (unknown || can("pricing.edit"))}
         bottomInset={bottomInset}
         listHeader={

@@ -55,7 +55,7 @@ export function LinePriceEditor({ name, price, onSave, onClose, onCode }: LinePr
         label="ثبت قیمت"
         variant="secondary"
         className="min-h-12"
-        // Until a valid price is typed, `typed` is the old one: saving would turn that into a manual price by mistake.
+        // Until something is typed, `typed` is the current price: saving would turn it into a manual price by mistake.
         disabled={!changed}
         onPress={() => {
           if (typed) onSave(typed);

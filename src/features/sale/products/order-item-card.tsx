@@ -28,7 +28,7 @@ export type OrderItemCardProps = {
   groupPrice: { unitPrice: number; groupName: string | null } | null;
   /** For a foreign price: the service's conversion (null until known), and a note that shows the foreign price. */
   ratedPrice: { unitPrice: number | null; note: string } | null;
-  /** A warning if the branch has less in stock than the cart needs, otherwise null. */
+  /** A warning that the branch has too little stock for this line, or null to show none. */
   stockWarning: string | null;
   /** Called with the price field after its layout, so that the list can scroll it into view. */
   onShowPrice: (field: View | null) => void;
@@ -42,7 +42,7 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
   const [isPricing, setIsPricing] = useState(false);
   const priceField = useRef<View>(null);
   const changeQuantity = (wanted: number) => {
-    // 0 means that the field was emptied to type another number: keep the old quantity.
+    // 0 means that the user is still typing, e.g. has emptied the field or begun with "0.": keep the old quantity.
     if (wanted > 0) onChangeQuantity(variantId, wanted);
   };
   return (

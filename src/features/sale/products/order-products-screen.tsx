@@ -29,7 +29,7 @@ import { removeLine } from "./remove-line";
 import { SaleRateNotice } from "./sale-rate-notice";
 import { ScannerBand } from "./scanner-band";
 
-/** The first step of a sale: what is sold. */
+/** The first step of a sale: the user chooses the products. */
 export function OrderProductsScreen() {
   const router = useRouter();
   const goBack = useSafeBack();

@@ -6,7 +6,7 @@ import { useSellFlowStore } from "../store";
 
 /** If a product is added again within this time, its removal counts as a mistake: one tap on "−" too many. */
 const SLIP_MS = 3000;
-/** The last removal, if it also cleared the customer, payments or similar: adding the product again restores them. */
+/** The last removal, if adding the product again should restore the customer, payments etc. that it cleared. */
 let slip: { variantId: number; at: number; undo: () => boolean } | null = null;
 
 /** Removes a line from the cart. While the toast is shown, the user can restore it. */
@@ -22,7 +22,7 @@ export function removeLine(variantId: number): void {
     Toast.hide(id);
     return notice.action.onPress();
   };
-  // With a quantity above 1, one tap would restore all of them. After a submission without a reply, the restored cart
+  // With a quantity above 1, one tap would restore all units. After a submission without a reply, the restored cart
   // would count as that same sale.
   const isSlip = clearedSaleDetails(removed) && removed.item.quantity <= 1 && !removed.emptied?.unanswered;
   slip = isSlip ? { variantId, at: Date.now(), undo } : null;

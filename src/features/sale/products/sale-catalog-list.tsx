@@ -71,7 +71,8 @@ export function SaleCatalogList({
             ) : null
           }
           ListEmptyComponent={failure ?? <NoProducts isSearching={search.trim() !== ""} />}
-          // Otherwise the last search's results would keep their place on screen, with all other products above them.
+          // By default, FlashList keeps the visible rows in place when others are added above them. When the search
+          // changes, the list must show its first rows instead.
           maintainVisibleContentPosition={{ disabled: true }}
           contentContainerStyle={{ paddingBottom: bottomInset + 12 }}
           {...listKeyboard()}

@@ -28,7 +28,7 @@ export const MessageAssets = memo(function MessageAssets({ assets }: { assets: A
     <View className="gap-2">
       <Tiles>
         {assets.filter(isImageAsset).map((asset) => {
-          // If the picture was sent from this phone, show the local file: the server's copy may not be available yet.
+          // Show the local file of a picture that was just sent: the server's copy may not be available yet.
           const local = getUploadedAttachment(asset.id)?.uri;
           const url = getAssetUrl(asset);
           return (

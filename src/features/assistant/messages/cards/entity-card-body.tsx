@@ -14,14 +14,14 @@ import { SimpleBadge } from "./simple-badge";
 
 type BodyProps = { data: CardItem; compact: boolean };
 
-/** Shows the main fields of a record. They are not validated: each may be missing or have an unexpected type. */
+/** Shows the main fields of a record. Any field but `name` may be missing, and any may have an unexpected type. */
 export function EntityCardBody({ type, ...props }: BodyProps & { type: CardEntityType }) {
   const Body = Object.hasOwn(BODIES, type) ? BODIES[type] : null;
   return Body && <Body {...props} />;
 }
 
 const textOf = (value: unknown) => (typeof value === "string" && value !== "" ? value : null);
-/** Whether to show a field: null is shown as zero, only a missing field is left out. */
+/** Whether to show an amount or count: null is shown as zero, only a missing field is left out. */
 const hasField = (value: unknown) => value !== undefined;
 
 function ProductBody({ data, compact }: BodyProps) {

@@ -12,7 +12,10 @@ const MOST_CARDS = 3;
 
 type ReplyCardsProps = { rows: CardRow[]; onExportPdf?: () => void };
 
-/** The records of a finished reply: up to three as cards with the actions that the user may take, more as tables. */
+/**
+ * Shows the records of a finished reply: up to three as cards with the actions that the user may take, more than three
+ * as tables.
+ */
 export function ReplyCards({ rows, onExportPdf }: ReplyCardsProps) {
   if (rows.length > MOST_CARDS)
     return <CardTables rows={rows} keyPrefix="result-table" onExportPdf={onExportPdf} />;

@@ -14,7 +14,7 @@ export const MONOSPACE: TextStyle = {
   lineHeight: 22,
 };
 
-/** Renders the markdown within a paragraph. Must be inside a `Text`, which sets the font size. */
+/** Renders the markdown within a paragraph or heading. Must be inside a `Text`, which sets the font size. */
 export function InlineText({ text }: { text: string }): ReactNode {
   const { colors, isDark } = useTheme();
   const styles = useMemo<Record<Exclude<Inline["type"], "text">, TextStyle>>(

@@ -10,7 +10,7 @@ import { useParsed } from "./use-parsed";
 const LONGEST_MARKDOWN = 5000;
 const CARD_TAGS = /<\/?(?:CardUtils|TableData|CardData)>/gi;
 
-/** Text that matches none of these is plain text. Parsing a text that only looks like markdown does no harm. */
+/** Text that matches none of these is shown as plain text. Parsing text that only looks like markdown does no harm. */
 const HINTS = [
   /\*.*\*/,
   /~~.*~~/,
@@ -35,7 +35,7 @@ type MarkdownTextProps = {
   plainTextFastPath?: boolean;
 };
 
-/** Renders the text of all chat messages, the user's and the assistant's. */
+/** Renders the text of a chat message from the user or the assistant. */
 export const MarkdownText = memo(function MarkdownText({
   children,
   style,

@@ -92,7 +92,7 @@ function interruptsText(lines: Lines, place: number): boolean {
   );
 }
 
-/** Directly below text, a numbered list must begin with 1: other lines may just start with a year and a full stop. */
+/** Directly below text, a numbered list must begin with 1: "1403." at the start of a line may just end a sentence. */
 function beginsList(line: string): boolean {
   const [marker, , , number = "1"] = ITEM.exec(line) ?? [];
   return marker !== undefined && number === "1";
@@ -138,7 +138,7 @@ function readList(lines: Lines, start: number, depth: number): Read {
   return { block, end: place };
 }
 
-/** Returns the line after a list item. Indented lines belong to it, and so does unindented text directly below it. */
+/** Returns the index of the line after a list item. Indented lines and text directly below the item belong to it. */
 function endOfItem(lines: Lines, start: number, inset: number): number {
   let end = start + 1;
   for (let place = end; place < lines.length; place += 1) {

@@ -25,7 +25,7 @@ const ENTITY_TEXTS: Record<string, string> = {
   "#39": "'",
 };
 
-/** Parses bold, italic, strikethrough, code and links within a paragraph. Line breaks stay in the text. */
+/** Parses bold, italic, strikethrough, code and links. Line breaks stay in the text. */
 export function parseInlines(source: string, depth = 0): Inline[] {
   const found: Inline[] = [];
   let plain = "";
@@ -156,8 +156,8 @@ function emphasise(children: Inline[], mark: string, size: number): Inline {
 }
 
 /**
- * Returns the start of the mark that closes the one before `from`, or -1. A run of another length belongs to nested
- * emphasis, unless it has three or more marks: it may close several at once.
+ * Returns the index of the mark that closes the emphasis whose text begins at `from`, or -1. A run of another length
+ * belongs to nested emphasis, unless it has three or more marks, which may close several levels at once.
  */
 function closingMark(source: string, from: number, mark: string, size: number): number {
   for (let place = from; place < source.length; place += 1) {

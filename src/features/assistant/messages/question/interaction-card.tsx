@@ -15,12 +15,12 @@ export type QuestionComposer = { text: string; clear: () => void };
 
 type InteractionCardProps = {
   interaction: ChatInteraction;
-  /** When set, the question is answered. */
+  /** Set once the question is answered. */
   answer?: InteractionAnswer | null;
   disabled?: boolean;
   /** Why the last answer was not sent, or was rejected. */
   errorMessage?: string;
-  /** Returns false, or a promise of it, if the answer was not sent. */
+  /** Returns or resolves to false if the answer was not sent. */
   onSubmit: (answer: InteractionAnswer) => unknown;
   composer?: QuestionComposer;
   onSelectionChange?: (selectedValues: string[]) => void;

@@ -2,7 +2,7 @@ import type { ChatMessage } from "@/domain/assistant/chat-records";
 import type { ChatInteraction } from "@/domain/assistant/interaction";
 import { readMetadata } from "../../connection/chat-cache";
 
-/** Returns the question that a message asked, even if it is answered, or null if there is none or it was cancelled. */
+/** Returns the question in a message, answered or not, or null if there is none or it was cancelled. */
 export function questionOf({ metadata }: Pick<ChatMessage, "metadata">): ChatInteraction | null {
   const { interaction } = readMetadata(metadata);
   if (!interaction?.interactionId || !interaction.kind || !interaction.question) return null;

@@ -3,7 +3,10 @@ import { buildFoldedKey } from "@/domain/text/persian";
 
 const YES = /^(?:بله|بلی|[آا]ره|باشه)[.!]*$/;
 
-/** Converts typed text to an answer. For a yes-or-no question, anything but a plain "yes" is a no and its reason. */
+/**
+ * Converts typed text to an answer. For a yes-or-no question, anything but a plain "yes" means no, and is sent as the
+ * reason.
+ */
 export function typedInteractionAnswer(
   { kind }: Pick<ChatInteraction, "kind">,
   selectedValues: string[],

@@ -31,7 +31,7 @@ type AIMessageProps = {
   onExportPdf?: () => void;
 };
 
-/** A finished reply of the assistant. */
+/** A finished reply from the assistant. */
 export const AIMessage = memo(function AIMessage({
   text = "",
   assets = [],

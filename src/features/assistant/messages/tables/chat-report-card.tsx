@@ -10,7 +10,7 @@ import { figuresFromLeft } from "../figures-from-left";
 import { PREVIEW_ROWS, previewCaption, previewLayout } from "./report-preview";
 import { useReportSheet } from "./report-sheet";
 
-/** Space between the edges of the screen and the table, on both sides together. */
+/** Total space to the left and right of the table, up to the edges of the screen. */
 const AROUND = 2 * (20 + 16);
 
 type ChatReportCardProps = { table: ParsedTable; title: string; onExportPdf?: () => void };

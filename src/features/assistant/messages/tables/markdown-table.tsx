@@ -23,7 +23,7 @@ import {
 } from "./table-rows";
 
 const ACTIONS_WIDTH = 92;
-/** Space between the edges of the screen and the columns, on both sides together. */
+/** Total space to the left and right of the columns, up to the edges of the screen. */
 const AROUND = 2 * (20 + 1);
 const MORE = { position: "absolute", top: 0, bottom: 0, left: 0, width: 32 } as const;
 

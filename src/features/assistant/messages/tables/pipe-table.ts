@@ -1,4 +1,3 @@
-/** The cells of one line of a table. */
 export function splitCells(line: string): string[] {
   return line
     .trim()
@@ -33,7 +32,7 @@ export function readPipeTable(lines: readonly string[], start: number): PipeTabl
   return { headers, rows, end };
 }
 
-/** Makes a row `count` cells long: missing cells are empty, surplus cells are joined in the last one. */
+/** Makes a row `count` cells long: missing cells are empty, surplus cells are joined into the last one. */
 const fitTo = (count: number, cells: string[]): string[] => [
   ...Array.from({ length: count - 1 }, (_, column) => cells[column] ?? ""),
   cells.slice(count - 1).join(" | "),

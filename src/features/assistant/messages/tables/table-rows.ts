@@ -81,9 +81,9 @@ export function leastColumnWidth({ headers, rows }: ParsedTable, column: number,
 const PEEK = 20;
 
 /**
- * Returns the column widths. Columns shrink to fit into `width`, but never below `least`. If that is not enough, the
- * table scrolls, and its visible part ends between two columns, apart from `PEEK`: an amount whose first digits are cut
- * off looks like a smaller one.
+ * Returns the column widths. Columns that do not fit into `width` shrink, but not below `least`. If that is not enough,
+ * the table scrolls. Until the user scrolls, only whole columns and `PEEK` points of the next one are visible: an
+ * amount without its first digits would look like a smaller amount.
  */
 export function fitColumns(wanted: number[], least: readonly number[], width: number): number[] {
   if (sum(wanted) <= width) return wanted;

@@ -10,7 +10,7 @@ import { canFetchOutput } from "./trace-steps";
 
 type StepOutputProps = { task: ChatTask; chatId?: string };
 
-/** Shows a step's error, or else its output as stored by the server. */
+/** Shows a step's error, or else its output as JSON. */
 export function StepOutput({ task, chatId }: StepOutputProps) {
   const { colors } = useTheme();
   const { data, isError } = useQuery({

@@ -23,7 +23,7 @@ export type SweepingLightProps = {
 const LIGHT_WIDTH = 72;
 const SWEEP_MS = 3 * MOTION_TIMING.ambient;
 
-/** Covers an identical text with a moving light, which is only visible within the letters. */
+/** Moves a light over the letters of the text underneath, which must have the same content and style. */
 export function SweepingLight({ children, highlight, numberOfLines, style }: SweepingLightProps) {
   const [width, setWidth] = useState(0);
   const left = useSharedValue(0);

@@ -57,7 +57,7 @@ function singular(word: string): string {
   return word.endsWith("s") && !word.endsWith("ss") ? word.slice(0, -1) : word;
 }
 
-/** Formats a duration in a few characters, or returns null if it is shorter than a second. */
+/** Formats a duration in a few characters, or returns null if it is missing or shorter than a second. */
 export function formatStepDuration(milliseconds?: number | null): string | null {
   if (!milliseconds || !(milliseconds >= 1000)) return null;
   const seconds = milliseconds / 1000;

@@ -22,7 +22,6 @@ type UserMessageBubbleProps = {
 
 const NO_ASSETS: AssetPreview[] = [];
 
-/** A message of the user. */
 export const UserMessageBubble = memo(function UserMessageBubble({
   text,
   assets = NO_ASSETS,

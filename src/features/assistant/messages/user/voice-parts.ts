@@ -7,7 +7,7 @@ import type { VoiceSend } from "../../voice/voice-send";
 
 const filled = (peaks: readonly number[] | null | undefined) => (peaks?.length ? peaks : null);
 
-/** Returns the player's props for a stored voice message. Uses the local file if recorded since the app was started. */
+/** Returns the player's props for a stored voice message, with the local file if sent since the app was started. */
 export function storedVoice(asset: AssetPreview, voice: VoiceRecord | null | undefined) {
   const local = getRecordedVoiceMeta(asset.id);
   return {

@@ -21,14 +21,14 @@ export function TerminalRows({ step }: { step: PaymentStep }) {
     <View className="gap-3 px-4 py-3">
       <LockedNote text={tm.freeze} />
       <TerminalPaymentStatus terminal={terminal} formatPrice={formatPrice} />
-      {/* Rows of settled payments do not show `error`, such as why the order could not be recorded. */}
+      {/* Rows of settled payments do not show `error`, e.g. why the order could not be recorded: show it here. */}
       {error && !busy && !unresolved && attempts.length > 0 ? (
         <AlertLine text={terminalErrorMessage(error)} />
       ) : null}
       {canRelease ? (
         <PaymentAction label="بازگشت به ویرایش سفارش" onPress={() => void terminal.release()} />
       ) : null}
-      {/* If the sale cannot be recorded, the seller can refund its card payments from the `PENDING` page. */}
+      {/* Opens the page to settle card payments in doubt, or to refund the cards if the sale cannot be recorded. */}
       {(unresolved || error || (problem && !canRelease)) && !busy && canOpenHref(PENDING) ? (
         <TextLink label={tm.pending} onPress={() => router.push(PENDING)} />
       ) : null}

@@ -262,7 +262,7 @@ test("a checkout without money can be given up, one in doubt cannot", async () =
   const next = await shop.startSale();
   shop.simulator.manners = { cutAfterBytes: 20 };
   const { intent } = await service.collect(next.checkout, shop.terminal, "100");
-  // The same error as when the terminal is asked for the result: its message tells the seller to use the receipt.
+  // This terminal cannot report an earlier payment's result. The error's message tells the seller to use the receipt.
   await expect(releaseTerminalPayment(service, next.id)).rejects.toThrow("PROFILE_UNAVAILABLE");
   await expect(service.cancel(intent.attemptId)).rejects.toThrow("PROFILE_UNAVAILABLE");
   expect(await service.resumeCheckout(next.id)).toMatchObject({ state: "OPEN" });

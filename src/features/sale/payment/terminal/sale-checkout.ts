@@ -22,13 +22,13 @@ import { useSellFlowStore } from "../../store";
 /** Where a sale is paid by card: the business, the branch, and the function that sends the business's requests. */
 export type Till = { businessId: string | null; branchId: number; request: TerminalRequest };
 
-/** The sale as the payment screen shows it. The first card payment opens a checkout for exactly this. */
+/** The sale as the payment screen shows it. The first card payment opens a checkout for exactly these amounts. */
 export type TerminalSale = {
   total: number;
   /** The amount already paid by other means than a card terminal, such as cash. */
   initialCollected: number;
   currencyCode: string;
-  /** Returns the body of the order that the sale becomes. Throws while the sale is not ready, e.g. not priced yet. */
+  /** Returns the request body of the sale's order. Throws while the sale is not ready, e.g. not priced yet. */
   createSaleIntent: () => object;
 };
 
@@ -37,7 +37,7 @@ const sale = () => useSellFlowStore.getState();
 export const serviceOf = ({ businessId, branchId }: Till) =>
   getMobileTerminalService(businessId ?? "", branchId);
 
-/** Returns a checkout's attempts: all of the service's, and as `pending` those unresolved in this phone's journal. */
+/** Returns the checkout's attempts on the service, and as `pending` those unresolved in this phone's journal. */
 async function readAttempts(
   { request }: Till,
   service: MobileTerminalService,
@@ -97,7 +97,8 @@ export async function sendToTerminal(
   if (amount > remaining) throw new Error("مبلغ بیشتر از مانده سفارش است");
   // Even after an abort, wait until `collect` has ended by itself: the card may already be charged.
   const attempt = await service.collect(checkout, terminal, String(amount), signal).catch(async (error) => {
-    // If no payment has started, as when another phone is using the terminal, release the sale: it can be paid in cash.
+    // If no payment was started, e.g. because another phone is using the terminal, release the sale, so that it can be
+    // paid in cash.
     const isFree = collected === 0 && (await pendingOf(service, checkout.id)).length === 0;
     if (isFree) await releaseCheckout(service, workflowId).catch(() => {});
     throw error;
@@ -152,7 +153,7 @@ async function openCheckout(
   return id;
 }
 
-/** Returns the attempts whose outcome is known to this phone or the service, but not yet settled between the two. */
+/** Returns the attempts whose outcome is known to this phone or the service, but not yet synchronized between them. */
 export function unsettledAttempts({ attempts, pending }: Pick<SaleCheckout, "attempts" | "pending">) {
   return pending.filter(({ intent, bankState, coordinationState }) => {
     const remoteState = attempts.find(({ id }) => id === intent.attemptId)?.bankState;

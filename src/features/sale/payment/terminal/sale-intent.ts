@@ -8,7 +8,10 @@ import { useSellFlowStore } from "../../store";
 /** Idempotency key of the unanswered submission that the seller was last warned about. */
 let warnedKey: string | undefined;
 
-/** Returns the order that the service records after the card payment, with the same body as for a cash sale. */
+/**
+ * Returns the request body of the order that the service records after the card payment. Unlike that of a cash sale, it
+ * includes payments from the customer's credit.
+ */
 export function terminalSaleIntent(
   quote: SalePricingQuote,
   branchId: number,
@@ -34,7 +37,7 @@ export function terminalSaleIntent(
   return JSON.parse(JSON.stringify(body));
 }
 
-/** Assigns the customer-credit method: under any other, the service would record the credit as money received. */
+/** Sets the customer-credit method on payments from credit: with another, they would be recorded as money received. */
 function withCreditMethod<Row>(payments: readonly Row[], methods: readonly PaymentMethod[]) {
   const rows = useSellFlowStore.getState().payments;
   if (!rows.some(({ fromCredit }) => fromCredit)) return payments;

@@ -11,7 +11,7 @@ type OperationState = {
   isCancelling: boolean;
   notice: string | null;
   error: unknown;
-  /** What the running or last operation is about, such as a payment attempt. Null if it concerns the whole sale. */
+  /** What the running or last operation is about. Null if it completes the sale or releases its checkout. */
   context: TerminalPaymentContext | null;
 };
 

@@ -31,9 +31,9 @@ type OrderTerminalOptions = TerminalSale & {
   branchId: number;
   /** Whether to load the terminals of the branch. */
   enabled: boolean;
-  /** The sale has become an order. */
+  /** Called when the sale has become an order. */
   onComplete: () => void;
-  /** The seller has released the checkout and can edit the sale again. */
+  /** Called when the seller has released the checkout and can edit the sale again. */
   onRelease: () => void;
 };
 

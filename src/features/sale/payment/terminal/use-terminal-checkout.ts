@@ -98,7 +98,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   const takeOver = (finished: TerminalCheckoutWorkflow) =>
     takeOverOutcome(till, finished, unresolved ? 0 : remaining, clearDraft);
 
-  /** Has the service record the card payments on the order, which it first creates for a new sale. Returns its id. */
+  /** Records the card payments on the order, which the service first creates for a new sale. Returns the order's id. */
   const finish = async (workflow?: TerminalCheckoutWorkflow) => {
     const service = await serviceNow();
     const checkout = workflow?.checkout;
@@ -123,7 +123,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       const service = await serviceNow();
       if (!checkout) throw new Error(tm.empty);
       if (!terminal) throw new Error(tm.branchRequired);
-      // The button is disabled then, but its confirmation may still be open: check again for a payment in doubt.
+      // While `unresolved`, the button is disabled, but its dialog may still be open: recheck for payments in doubt.
       const { data } = unresolved ? await checkoutQuery.refetch({ throwOnError: true }) : checkoutQuery;
       if (terminalPaymentSummary(checkout, data?.attempts ?? [], []).unresolved) {
         throw new Error("BANK_TERMINAL_UNRESOLVED_ATTEMPTS");
@@ -196,7 +196,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       const known = running.current || unresolved ? undefined : checkoutQuery.data;
       await running.current;
       const end = async (known?: SaleCheckout) => {
-        // If the user has opened the checkout again, they continue with it there: do not end it.
+        // If the user has reopened the checkout in the meantime, they are continuing with it: do not end it.
         const isTakenOver = isOpenAgain();
         const { workflow, attempts } = known ?? (await readSaleCheckout(till, workflowId));
         const { collected, unresolved } = terminalPaymentSummary(workflow.checkout, attempts, []);
