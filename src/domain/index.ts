@@ -1,4 +1,4 @@
-// Exports all rules that the app shares with the service. App code imports from the defining files instead.
+// The rules that the hosted service imports from this project. App code imports from the defining files instead.
 
 export * from "./access/grants";
 export * from "./access/permissions";

@@ -16,7 +16,10 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { usePriceFormatter } from "./price-formatter";
 
 export type AmountOptions = {
-  /** Code of the amount's currency. The amount is converted to the business currency if that needs no exchange rate. */
+  /**
+   * Code of the amount's currency. If no exchange rate is needed, the amount is converted to the business currency, or
+   * to that of the surrounding `MoneyScope`.
+   */
   currency?: string | null;
   /** "minus", the default, shows a sign only on negative amounts. */
   sign?: "minus" | "always" | "never";
@@ -29,8 +32,8 @@ export type AmountText = { text: string; sign: string; digits: string; unit: str
 const UNREADABLE: AmountText = { text: "—", sign: "", digits: "—", unit: "" };
 
 /**
- * Returns the function that formats every amount. A value that is not a number becomes "—". Until the business currency
- * is known, amounts without a `currency` have no unit.
+ * Returns a function that formats amounts. A value that is not a number becomes "—". Until the business currency is
+ * known, an amount has a unit only if its `currency` differs from the assumed one.
  */
 export function useAmountText() {
   const { formatPrice, convertAmount } = usePriceFormatter();

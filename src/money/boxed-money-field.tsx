@@ -5,7 +5,7 @@ import { useControlFill } from "@/ui/form/form-card";
 import { useTheme } from "@/ui/theme/use-theme";
 import { MoneyField } from "./money-field";
 
-/** A money field with the same border and fill as the other fields of a full-screen form. */
+/** A money field with the same border and fill as the form fields around it. */
 export function BoxedMoneyField({ style, ...field }: ComponentProps<typeof MoneyField>) {
   const { colors } = useTheme();
   const fill = useResolveClassNames(useControlFill());

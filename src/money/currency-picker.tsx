@@ -20,7 +20,7 @@ type CurrencyPickerProps = {
   onChange: (code: string) => void;
 };
 
-/** Picks an amount's currency; displayed inside the amount's own field. */
+/** Lets the user pick the currency of an amount; displayed inside the amount's field. */
 export function CurrencyPicker({ currencies, code, label, isCompact, onChange }: CurrencyPickerProps) {
   return (
     <PopoverSelect

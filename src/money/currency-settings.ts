@@ -74,8 +74,8 @@ async function keepSettings(client: QueryClient, businessId: string, settings: C
 export type KnownCurrencySettings = {
   settings: CurrencySettings | null;
   /**
-   * Whether the currency is known. Until then money fields are disabled: amounts typed in an assumed currency could be
-   * off by a factor of ten.
+   * Whether the currency is known. Until then, money fields without a `fixedCurrency` are disabled: amounts typed in an
+   * assumed currency could be off by a factor of ten.
    */
   ready: boolean;
 };
@@ -96,7 +96,7 @@ export function useMoneyReady(): boolean {
   return useKnownCurrencySettings().ready;
 }
 
-/** For money inputs: they are disabled until the currency is known, and offer a retry if it could not be loaded. */
+/** Returns whether the currency is known, whether it could not be loaded, and a function that tries again. */
 export function useMoneyReadiness() {
   const { ready } = useKnownCurrencySettings();
   const { isError, isPaused, refetch } = useCurrencySettings();
@@ -128,7 +128,7 @@ export function useUpdateCurrencySettings() {
   });
 }
 
-/** The number of active prices, or null if unknown. Changing the business currency affects all of them. */
+/** The number of active prices, or null if unknown: for the warning before the business currency is changed. */
 export function usePricedVariantCount({ enabled = true } = {}) {
   const { data, isLoading, isError } = useQuery({
     ...storeGuideQuery("دریافت وضعیت فروشگاه انجام نشد"),

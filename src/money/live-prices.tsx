@@ -84,14 +84,14 @@ export const manualRateErrorMessage = (failure: unknown) => getUserFacingErrorMe
 type LivePriceHintProps = {
   price?: number;
   currencyCode: string;
-  /** Displayed if the currency has no rate, or if no rates are loaded. */
+  /** Displayed if the currency has no usable rate, or if no rates are loaded. */
   fallback?: ReactNode;
   style?: StyleProp<TextStyle>;
 };
 
 /**
- * Below the input of a price in a foreign currency: its value in the business currency at the latest rate, or the rate
- * itself while there is no price.
+ * A line below the input of a price in a foreign currency. Shows the price in the business currency at the latest rate,
+ * or the rate itself while no price is entered.
  */
 export function LivePriceHint({ price = 0, currencyCode, fallback = null, style }: LivePriceHintProps) {
   const { format } = useMoneyDisplay();

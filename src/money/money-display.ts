@@ -37,7 +37,7 @@ export type MoneyDisplay = {
 export function buildMoneyDisplay(
   settings: CurrencySettings | null,
   currencies: readonly CurrencyRecord[] = [],
-  /** The currency of amounts that name none. Null means the business currency. */
+  /** The currency of amounts without a `reference`. Null means the business currency. */
   scopeCurrency: string | null = null,
 ): MoneyDisplay {
   const {
@@ -61,7 +61,8 @@ export function buildMoneyDisplay(
       currencies,
       business,
     });
-  // Without settings the currency is only assumed, so its label is left out: it could be wrong by a factor of ten.
+  // Without settings, the business currency is only assumed. Its label is left out, as a wrong one would make amounts
+  // look ten times larger or smaller.
   const isPresumed = (currency: DisplayCurrency) => settings === null && currency.code === code;
   return {
     business,
@@ -79,7 +80,7 @@ export function buildMoneyDisplay(
   };
 }
 
-/** The label and number of decimals of any currency, and formatted amounts. */
+/** Returns functions that find a currency, its label and its number of decimals, and that format amounts. */
 export function useMoneyDisplay(): MoneyDisplay & { ready: boolean } {
   const { settings, ready } = useKnownCurrencySettings();
   const { currencies } = useProductData();

@@ -35,7 +35,7 @@ type MoneyFieldProps = Omit<
   style?: StyleProp<TextStyle>;
 };
 
-/** An input for an amount in major units of a currency. Text that is not clearly an amount is invalid, not guessed. */
+/** An input for an amount in major units of a currency. Text that is not clearly an amount is treated as invalid. */
 export function MoneyField({
   currencyCode,
   currencySymbol,

@@ -9,7 +9,7 @@ const ScopeCurrency = createContext<ScopeCurrency>(undefined);
 /** The currency that the nearest `MoneyScope` sets. */
 export const useScopeCurrency = () => useContext(ScopeCurrency);
 
-/** Sets the currency of all amounts and money fields inside, including those in sheets that are opened from there. */
+/** Replaces the business currency for the amounts and money fields inside, also in sheets opened from there. */
 export function MoneyScope({ currency, children }: { currency: ScopeCurrency; children: ReactNode }) {
   const inSheet = (content: ReactNode) => <MoneyScope currency={currency}>{content}</MoneyScope>;
   return (

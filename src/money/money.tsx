@@ -8,7 +8,7 @@ const TONE = {
   muted: "text-muted-foreground",
 };
 
-/** An amount that was formatted already, coloured by the direction of the money. */
+/** An already formatted amount, in the colour of its `tone`. */
 export function Money({
   tone = "neutral",
   className,

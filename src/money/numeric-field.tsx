@@ -61,8 +61,8 @@ export function NumericField({
   // Always set a padding: Android's default one would put the caret inside the last digit.
   const { padding = 0, paddingHorizontal = padding, paddingVertical = padding } = boxStyle;
   return (
-    // Not collapsable, so that the input does not move within its native parent view: when it first does,
-    // Android selects the text again, and the next digit would replace the number.
+    // Not collapsable, or the input may move within its native parent view. The first time it moves, Android
+    // selects the text again, and the next digit would replace the number.
     <View collapsable={false} style={[styles.box, boxStyle]}>
       <Text
         aria-hidden

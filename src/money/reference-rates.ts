@@ -10,7 +10,7 @@ import {
 } from "@/domain/money/format";
 import { tryLiveUnitPrice } from "@/domain/money/settings";
 
-/** Units of `to` for one unit of `from`. */
+/** One unit of `from` is worth `value` units of `to`. */
 export type ReferenceRate = {
   from: string;
   to: string;
@@ -160,7 +160,7 @@ export function formatRateTime(text: string, now: Date = new Date()): string {
 export const formatRateValue = (rate: ReferenceRate, symbol: string | null, precision = 0) =>
   formatCurrencyAmount(rate.value, { code: rate.to, symbol, precision });
 
-/** Returns the Persian name, else the code. For a commodity it is the symbol, which is a unit such as "گرم طلا". */
+/** Returns the Persian name, else the code. For a commodity, returns its symbol, a unit such as "گرم طلا". */
 export function ratedCurrencyTitle({ type, symbol, name, code }: RatedCurrency): string {
   if (type === "COMMODITY" && symbol) return symbol;
   return /[\u0600-\u06FF]/.test(name) ? name : code;

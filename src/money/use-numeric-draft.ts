@@ -13,9 +13,9 @@ import {
 export type NumericDraftOptions = {
   value: number | null | undefined;
   onChangeValue: (value: number) => void;
-  /** A value of 0 shows as "۰" in place of an empty field. */
+  /** Displays a value of 0 as "۰" instead of leaving the field empty. */
   allowZero?: boolean;
-  /** Called when the text is emptied, in place of `onChangeValue(0)`. */
+  /** Called when the text is emptied, instead of `onChangeValue(0)`. */
   onClear?: () => void;
   mode?: "integer" | "decimal";
   maxDecimals?: number;
@@ -23,13 +23,13 @@ export type NumericDraftOptions = {
   max?: number;
   /** Treats text that is not clearly a number as invalid, instead of dropping the characters that do not fit. */
   strictDecimals?: boolean;
-  /** Called with the reason when a strict field's text is invalid, and with undefined when the message should go. */
+  /** Called with the reason when a strict field's text is invalid, and with undefined to remove the message. */
   onRefuse?: (problem: MoneyTextProblem | undefined) => void;
   /** Called when the field becomes invalid or valid again. If set, invalid text stays in the field to be corrected. */
   onInvalidChange?: (isInvalid: boolean) => void;
   /**
-   * Keeps everything that is typed in the input, even what is not part of the number: a hand scanner may be typing a
-   * code after it.
+   * Keeps characters in the input that are not part of the number, such as letters: a hand scanner may be typing a code
+   * after the number. Has no effect in integer mode without `strictDecimals`.
    */
   keepsText?: boolean;
 };
@@ -42,8 +42,8 @@ type Draft = {
   /** Why the text is invalid. The form then keeps its previous number. */
   problem?: MoneyTextProblem;
   /**
-   * The number was typed with commas between its thousands. They are removed from the input, but the next comma must
-   * not be read as a decimal comma.
+   * The number was typed with commas as thousands separators. The commas are removed from the input, but the next one
+   * must not be read as a decimal comma.
    */
   isGrouped?: boolean;
 };
@@ -78,7 +78,7 @@ export function useNumericDraft(options: NumericDraftOptions) {
     if (typed?.number !== value) setTyped(null);
   }
 
-  /** Without `onInvalidChange`, invalid text does not stay, but its message does, until the next change or blur. */
+  /** Without `onInvalidChange`, invalid input is ignored; only its message stays, until the next change or blur. */
   const reportProblem = onInvalidChange ? undefined : onRefuse;
 
   /** Puts the text into the input, but leaves the number as it is until more is typed. */
@@ -107,8 +107,8 @@ export function useNumericDraft(options: NumericDraftOptions) {
     const amount = keepsText ? text.replaceAll("-", "") : text;
     const latin = toLatinDigits(amount);
     const digits = latin.replace(COMMAS, "");
-    // Typing or pasting over the whole number starts a new one, without the old grouping. So does a comma when no more
-    // than three digits are left: it may be a decimal comma.
+    // Once a number has thousands separators, further commas in it are thousands separators too. A comma can be a
+    // decimal comma again after the user has replaced the whole number, or shortened it to at most three digits.
     const goesOn = typed?.isGrouped === true && digits.startsWith(typed.text.slice(0, -1));
     const wasGrouped = goesOn && (digits.length > 3 || digits === latin);
     const plain = wasGrouped ? digits : amount;

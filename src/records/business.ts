@@ -17,7 +17,7 @@ export type BusinessProfile = {
   keywords?: string | null;
   updatedAt?: string;
   storeTitle?: string | null;
-  /** Free Persian text. */
+  /** The shop's line of business, as free text in Persian. */
   storeCategory?: string | null;
   phone?: string | null;
 };
@@ -69,7 +69,7 @@ export function useBusinessCategoryCatalog({ enabled = true }: Options = {}) {
   });
 }
 
-/** The mutation resolves only after the home tab's data, which depends on the profile, has been refetched too. */
+/** The mutation also waits for a refetch of the home tab's data that depends on the profile. */
 export function useUpdateBusinessProfile() {
   const client = useQueryClient();
   return useMutation({

@@ -7,7 +7,6 @@ export type CategoryInput = {
   description?: string;
   code?: string;
   slug?: string;
-  /** An inactive category is a draft. */
   active: boolean;
   parentId?: number | null;
 };

@@ -13,7 +13,7 @@ type RecordChange<Input, Payload> = {
   doneText?: string;
 };
 
-/** Changes a record, then waits for the stale lists to be refetched. A failure refetches nothing and shows a toast. */
+/** Changes a record, then waits for the stale data to be refetched. A failure shows a toast. */
 export function useRecordChange<Input, Payload = unknown>(change: RecordChange<Input, Payload>) {
   const client = useQueryClient();
   return useMutation({

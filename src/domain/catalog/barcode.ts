@@ -10,7 +10,7 @@ export type BarcodeSettings = {
   minLength?: number | null;
   maxLength?: number | null;
   lengthStrategy?: "min" | "max" | "random" | null;
-  /** How many digits come from the business id. */
+  /** The maximum number of digits derived from the business id. */
   businessPrefixLength?: number | null;
   includeCheckDigit?: boolean | null;
 };
@@ -136,7 +136,7 @@ function randomBetween(min: number, max: number): number {
 
 const randomDigits = (count: number) => Array.from(randomBytes(count), (byte) => byte % 10).join("");
 
-/** Returns the same digits for the same text, so that all barcodes of a business begin alike. */
+/** Returns the same digits for the same text, so that a business's barcodes start alike. */
 export function hashToDigits(text: string, count: number): string {
   let digits = "";
   for (let source = text; digits.length < count; ) {

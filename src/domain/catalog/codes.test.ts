@@ -118,7 +118,7 @@ test.each([
   ["354190023896443|", ["CK", "-20"], "CK-20"],
   ["|", ["A", "5", "2", "s"], null],
   ["|", [" "], null],
-  // Typed by hand, with a pause before Enter. Its last 8 digits happen to be a valid barcode.
+  // A number typed by hand, with a pause before Enter. Its last 8 digits happen to be a valid barcode.
   ["|", [..."4563870008", ""], null],
 ])("in a search with %j a hand scanner has typed %j: %s", (field, runs, code) => {
   expect(scanOf(field, runs)?.code ?? null).toBe(code);

@@ -3,7 +3,7 @@ import { comparePersian } from "../text/persian";
 import type { BarcodeSymbology } from "./barcode";
 import type { ProductRecord, ProductVariantRecord } from "./product-record";
 
-/** What one label shows. */
+/** The data from which the server renders a label. */
 export type LabelItem = {
   variantId: number;
   productName: string;
@@ -63,7 +63,7 @@ export function buildLabelItems(
   return build;
 }
 
-/** Labels for chosen variants, inactive ones too. */
+/** Builds labels for the chosen variants, even if they are inactive. */
 export function buildLabelItemsForVariants(
   products: readonly LabelledProduct[],
   rows: readonly { variantId: number; copies?: number }[],
@@ -161,8 +161,8 @@ export function resolveVariantBarcode(variant: ProductVariantRecord): string | n
 }
 
 /**
- * Returns the price in the wanted currency, else the price as it was set, for example in gold or dollars: labels never
- * show converted prices. Returns null if there is neither.
+ * Returns the price in the wanted currency, else the first active price in another one, such as gold or dollars: labels
+ * never show converted prices. Returns null if there is neither.
  */
 export function resolvePrice(variant: ProductVariantRecord, currencyCode: string) {
   const wanted = currencyCode.toUpperCase();

@@ -53,7 +53,7 @@ export type VariantStorageLocation = {
 export type ProductVariantRecord = {
   id: number;
   isDefault?: boolean;
-  /** Absent counts as active. */
+  /** A missing value counts as active. */
   active?: boolean;
   saleKind?: SaleKind;
   infiniteInventory?: boolean;
@@ -114,7 +114,7 @@ export function defaultVariantOf(product: Pick<ProductRecord, "variants">): Prod
   return product.variants?.find((variant) => variant.isDefault) ?? product.variants?.[0];
 }
 
-/** Converts a product from the server to the form in which all screens receive it. */
+/** Collects the prices and barcodes, which the server may send with the product or with its default variant. */
 export function normalizeProduct(product: ProductRecord): NormalizedProduct {
   const variant = defaultVariantOf(product);
   const systemCode = trimmed(variant?.systemBarcode);

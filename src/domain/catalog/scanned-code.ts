@@ -12,13 +12,13 @@ const MAX_LENGTH = 48;
 /** No price has this many digits, but most barcodes do. */
 const LONG = 12;
 
-/** A scanner's keys follow each other faster than this. */
+/** A scanner's keys normally follow each other faster than this. */
 const PAUSE_MS = 100;
 /** Only a scanner types a whole code with less time per key: even a key that is held down repeats more slowly. */
 const KEY_MS = 25;
 /** Matches characters that codes may contain, but numbers never do. */
 export const NO_NUMBER = /[a-z_-]/i;
-/** Unlike `NO_NUMBER`, does not match hyphens: in a typed number, they may be typos. */
+/** Unlike `NO_NUMBER`, matches only letters: in a typed number, hyphens and underscores may be typos. */
 const LETTER = /[a-z]/i;
 
 // Control characters and invisible ones, such as those that set the direction of a text.
@@ -99,7 +99,7 @@ export function classifyCameraRead(read: { data: string; type: string }): Classi
   return isProven ? { code, verified: true } : null;
 }
 
-/** Whether typed text is a product code rather than words to search for. */
+/** Whether typed text looks like a product code rather than words to search for. */
 export function looksLikeTypedCode(text: string): boolean {
   const code = normalizeScannedCode(text);
   return hasCodeForm(code) && /^[a-z0-9._/-]+$/i.test(code) && /[0-9]/.test(code);
@@ -118,10 +118,11 @@ export type StoodText = { text: string; since: number };
 export type Scan = { code: string; rest: string };
 
 /**
- * Finds the code that a hand scanner has typed into an input: everything typed at one place after the last pause,
- * usually followed by Enter just as quickly. `stood` has every text of the input since the last Enter, newest first.
- * `number` is only set for number inputs. "typed": the user may have typed a number before the code. "entered": that
- * number was already confirmed with Enter, so everything typed since then is the code.
+ * Finds the code that a hand scanner has typed into an input: normally everything typed at one place after the last
+ * pause, followed by Enter just as quickly. On a busy phone, there may be a pause within the code or before Enter.
+ * `stood` has every text of the input since the last Enter, newest first. `number` is only set for number inputs.
+ * "typed": the user may have typed a number before the code. "entered": that number was already confirmed with Enter,
+ * so everything typed since then is the code.
  */
 export function scanIn(
   stood: readonly StoodText[],
@@ -149,10 +150,11 @@ function isTypedByScanner(scan: Scan, stood: readonly StoodText[]): boolean {
 function scanAmongWords(runs: readonly Scan[]): Scan | null {
   const [last] = runs;
   const all = runs[runs.length - 1];
-  // `all` comes first, because the end of a code may look like a code too. A single pause may be in the middle of a
-  // scan; after more pauses, only the text since the last one can be the code.
+  // Codes that are not valid barcodes: `all` comes first, because the end of a code may look like a code too. A single
+  // pause may be in the middle of a scan; after more pauses, only the text since the last one can be such a code.
   const code = (runs.length < 3 ? [all, last] : [last]).find(isCode);
-  // A pause before Enter means that the text was typed by hand. Then only the whole text can be a barcode, not its end.
+  // `scanIn` has already returned scans with a late Enter, so a pause before Enter means that the text was typed by
+  // hand. Then only the whole text can be a barcode, not its end.
   return [all, ...(last.code ? runs : [])].find(isBarcode) ?? code ?? null;
 }
 
@@ -178,8 +180,8 @@ function typedSincePauses(stood: readonly StoodText[], enteredAt: number): Scan[
 }
 
 /**
- * Returns what was typed into the text `rest`, at any cursor position. `later` has the texts that followed, newest
- * first. A position fits if each of them is `rest` with the beginning of the typed text inserted there.
+ * Returns what was typed into the text `rest`, at any cursor position. `later` has all texts from the newest back to
+ * `rest`. A position fits if each of them is `rest` with the beginning of the typed text inserted there.
  */
 function typedInto(rest: string, later: readonly string[]): Scan {
   const [entered] = later;

@@ -17,7 +17,7 @@ export function toPersianNumber(value: unknown): string {
   return convertEnglishToPersian(String(value ?? "—"));
 }
 
-/** Earlier dates mean "no date": a service may send 0001-01-01 for it, which the Jalali calendar cannot show. */
+/** A date before this year means "no date": the service may send 0001-01-01, which the Jalali calendar cannot show. */
 const FIRST_YEAR = 700;
 const DAY = /^[0-9]{4}-[0-9]{2}-[0-9]{2}/;
 

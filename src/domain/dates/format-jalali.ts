@@ -4,7 +4,7 @@ import { formatJalaliDay, localDay, TEHRAN_OFFSET_MS } from "./jalali";
 // All functions use the phone's time zone, except for `formatTehranClock`. They do not use the phone's own formatter,
 // as it may omit the leading zero of the hour.
 
-/** "۱ دی ۱۴۰۵"; empty for no date. */
+/** For example "۱ دی ۱۴۰۵"; empty if there is no valid date. */
 export function formatJalali(value: DateLike, options?: { withYear?: boolean }): string {
   const date = toDate(value);
   return date ? formatJalaliDay(localDay(date), options) : "";

@@ -1,5 +1,5 @@
-// Break-year arithmetic of the Persian calendar. Intermediate values may be negative, and
-// every division truncates toward zero: Math.floor would give wrong days.
+// Converts between the Jalali (Persian) and the Gregorian calendar. The pattern of leap years changes in `BREAK_YEARS`.
+// Intermediate values may be negative, and every division truncates toward zero: Math.floor would give wrong days.
 
 export interface JalaliDate {
   jy: number;
@@ -73,7 +73,7 @@ export function gregorianToJalali(gy: number, gm: number, gd: number): JalaliDat
   return secondHalf(jy - 1, day + 179 + (leap === 1 ? 1 : 0));
 }
 
-/** The months from Mehr on have 30 days each. */
+/** `day` counts from 0 on 1 Mehr. From Mehr on, months have 30 days, except that Esfand usually has 29. */
 function secondHalf(jy: number, day: number): JalaliDate {
   return { jy, jm: 7 + div(day, 30), jd: mod(day, 30) + 1 };
 }

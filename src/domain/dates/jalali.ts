@@ -27,7 +27,7 @@ export interface JalaliGridDay {
 }
 
 const DAY_MS = 86_400_000;
-/** Tehran has had UTC+3:30 all year since 2022. Daylight saving time in earlier years is ignored. */
+/** Tehran has been at UTC+3:30 all year since September 2022. Daylight saving time before that is ignored. */
 export const TEHRAN_OFFSET_MS = 12_600_000;
 
 export const JALALI_MONTH_NAMES: readonly string[] = [
@@ -67,7 +67,7 @@ function readIsoDay(iso: IsoDay): [year: number, month: number, day: number] {
   return [Number(match[1]), Number(match[2]), Number(match[3])];
 }
 
-/** Not `Date.UTC`, which reads the years 0 to 99 as 1900 to 1999. */
+/** Does not use `Date.UTC`, which reads the years 0 to 99 as 1900 to 1999. */
 function utcMidnight(iso: IsoDay): number {
   const [year, month, day] = readIsoDay(iso);
   return new Date(0).setUTCFullYear(year, month - 1, day);

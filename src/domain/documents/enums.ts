@@ -1,6 +1,6 @@
 import { z } from "zod";
 
-// The allowed codes in the documents that tills and the server exchange.
+// The allowed codes in the documents that the server exchanges with tills and with this app.
 
 export const SALES_CHANNELS = ["POS", "PANEL", "MOBILE", "STOREFRONT", "BOT", "PHONE", "IMPORT"] as const;
 export const salesChannelSchema = z.enum(SALES_CHANNELS);
@@ -66,7 +66,7 @@ export const STOCK_DOCUMENT_TYPES = [
 ] as const;
 export const stockDocumentTypeSchema = z.enum(STOCK_DOCUMENT_TYPES);
 
-/** Closed with a cash count, automatically without one, or by a manager with a count and a reason. */
+/** How a shift was closed: with a cash count, automatically without one, or by a manager with a count and a reason. */
 export const SHIFT_CLOSE_KINDS = ["COUNTED", "AUTO", "OVERRIDE"] as const;
 export const shiftCloseKindSchema = z.enum(SHIFT_CLOSE_KINDS);
 

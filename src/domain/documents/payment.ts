@@ -98,7 +98,7 @@ const paymentRecord = z.strictObject({
   allocations: z.array(paymentAllocationSchema).max(200).default([]),
 });
 
-/** Money received or paid out: `lines` has the amounts by payment method, `allocations` what they settle. */
+/** Money in or out: `lines` has the amounts by payment method, `allocations` the invoices and balances settled. */
 export const paymentSchema = paymentRecord.superRefine(checkPayment, whenValid);
 
 export type PaymentCheque = z.output<typeof paymentChequeSchema>;

@@ -17,7 +17,7 @@ export type ReturnBasisLine = {
 };
 
 /**
- * Checks a return against the server's records: whether it states the quantities returned before correctly, and whether
+ * Checks a return against the server's records: whether it states correctly how much was returned before, and whether
  * it returns more than was left.
  */
 export function assessReturnBasis(

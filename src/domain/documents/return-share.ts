@@ -5,7 +5,10 @@ import { prorateReturnAmount, shareOfLine } from "../money/return-proration";
 import type { TaxPricing } from "../money/sales-totals-types";
 import type { SalesInvoice, SalesInvoiceLine } from "./sales-invoice";
 
-/** Whether this is a return from an invoice. Its amounts are shares of the invoice's, never calculated from prices. */
+/**
+ * Whether a document is a return from a known invoice. Its amounts are then shares of that invoice's amounts, never
+ * calculated from prices.
+ */
 export const isProratedReturn = ({ kind, originInvoiceId }: Pick<SalesInvoice, "kind" | "originInvoiceId">) =>
   kind === "RETURN" && originInvoiceId !== null;
 
@@ -18,8 +21,9 @@ export type ReturnLineShare = ReturnType<typeof shareOfLine> & {
 };
 
 /**
- * Returns the share of a line's amounts for a returned `quantity`; `basis` is the quantity returned before. Anything
- * beyond the quantity sold is valued at the line's average: the receiver of the return decides whether to accept it.
+ * Returns the part of a line's amounts that belongs to the returned `quantity`. `basis` is the quantity returned
+ * before. If more is returned than was sold, the excess is not an error here, but valued at the line's average price
+ * per unit: the service decides whether to accept such a return.
  */
 export function prorateReturnOnBasis(
   line: SalesInvoiceLine,
@@ -52,7 +56,7 @@ export function prorateReturnOnBasis(
   };
 }
 
-/** Returns the discount percent at which a line was sold, or null if the line has no list price. */
+/** Returns a line's discount in percent, without discounts on the whole invoice. Null if the line has no list price. */
 export function linePercentOf({
   listGrossAmount,
   baseDiscountAmount,

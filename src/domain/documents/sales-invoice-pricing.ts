@@ -16,7 +16,7 @@ export type UnpricedInvoice = Omit<
   "documentType" | "pricingEngineVersion" | "lines" | "totals"
 > & { lines: UnpricedLine[] };
 
-/** Fills in every amount of an invoice in its wire form and leaves the rest as it is. */
+/** Completes an invoice in wire form with all prices and amounts that the pricing engine calculates. */
 export function priceSalesInvoice(invoice: UnpricedInvoice): SalesInvoiceWire {
   if (invoice.kind === "RETURN" && invoice.originInvoiceId) {
     throw new MoneyError(

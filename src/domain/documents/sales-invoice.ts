@@ -32,7 +32,7 @@ import {
   whenValid,
 } from "./wire";
 
-/** Stays text: it may have more decimals than other percents. */
+/** Kept as text: a base discount may have up to 12 decimals, other percents (`percentValue`) only 3. */
 const baseDiscountText = z
   .string()
   .regex(/^(0|[1-9]\d{0,2})(\.\d{0,11}[1-9])?$/, "درصد تخفیف پایه باید متن اعشاری بدون صفر انتهایی باشد.");
@@ -69,7 +69,7 @@ export const salesInvoiceLineSchema = z.object({
   /** The line's share of each row in `totals.adjustments`, in the same order. */
   adjustmentShares: z.array(amountValue).max(60).default([]),
   originLineId: orNull(uuidRef),
-  /** The quantity of the original line that was returned before this line. */
+  /** Only for returns from an invoice: how much of the original line was already returned before this line. */
   returnedQuantityBefore: orNull(nonNegativeQuantity),
   stockDisposition: orNull(stockDispositionSchema),
   returnDiscountPercent: orNull(percentValue),
@@ -96,7 +96,7 @@ export const salesInvoiceShapeSchema = z.object({
   dueDate: orNull(businessDate),
   currency: currencyCodeValue,
   exchangeRate: orNull(exchangeRateValue),
-  /** The rates with which prices in other currencies were converted to the invoice's currency. */
+  /** The exchange rates used to convert prices in other currencies to the invoice's currency. */
   priceRates: z.array(exchangeRateValue).max(20).default([]),
   taxPricing: taxPricingSchema,
   pricingEngineVersion: engineVersionSchema,

@@ -11,7 +11,7 @@ import {
   whenValid,
 } from "./wire";
 
-// The input and the results of the pricing engine that concern a sale as a whole.
+// The input and the results of the pricing engine. The amounts of each line are in `salesInvoiceLineSchema`.
 
 export const SUPPORTED_ENGINE_VERSIONS: readonly number[] = [ENGINE_VERSION];
 export const engineVersionSchema = z
@@ -40,7 +40,7 @@ export const campaignDiscountSchema = z.object({
     .max(1000)
     .default([]),
   invoice: orNull(amountValue),
-  /** The maximum total discount of the campaign. */
+  /** The campaign's maximum total discount on this sale. */
   cap: orNull(amountValue),
 });
 export const manualDiscountSchema = z

@@ -1,6 +1,6 @@
 import { generateUuidV7 } from "../uuid";
 
-/** Generates an id for a new document. Retries use the same id, so it also serves as the idempotency key. */
+/** Generates an id for a new document or request. Retries use the same id, so it also serves as the idempotency key. */
 export const newStockDocumentId = () => generateUuidV7(new Date(), platformRandom(new Uint8Array(10)));
 
 export function platformRandom(bytes: Uint8Array<ArrayBuffer>): Uint8Array {

@@ -18,7 +18,7 @@ type Options = {
   currencies?: CurrencyTable;
 };
 
-/** Recalculates the amounts of an invoice and returns where the document differs. */
+/** Recalculates the amounts of an invoice and returns the fields that differ. */
 export function verifyInvoiceTotals(
   invoice: SalesInvoice,
   { origin, currencies }: Options = {},

@@ -18,12 +18,12 @@ import {
 } from "../money/rate";
 import { convertEnglishToPersian } from "../text/digits";
 
-// Schemas for the fields of the documents that tills and the server exchange. All rules of a field are checked, so that
-// one response reports every problem; only valid text is converted to a value.
+// Schemas for the fields of the documents that the server exchanges with tills and with this app. All rules of a field
+// are checked, so that every problem is reported at once; only valid text is converted to a value.
 
 type Path = (string | number)[];
 
-/** For checks across several fields: they only run if the document has no other issues, so every value is valid. */
+/** For checks across several fields: they only run if the object has no other issues, so every value is valid. */
 export const whenValid = { when: ({ issues }: { issues: unknown[] }) => issues.length === 0 };
 
 export function contractIssue(
@@ -35,7 +35,7 @@ export function contractIssue(
   context.addIssue({ code: "custom", message, path, params: { code } });
 }
 
-/** A field that may be null or missing. A missing one is read as null. */
+/** For a field that may be null or missing. A missing field is read as null. */
 export const orNull = <Schema extends z.ZodType>(schema: Schema) => schema.nullable().default(null as never);
 
 const within = (minimum: bigint, maximum: bigint) => (value: bigint) => value >= minimum && value <= maximum;
@@ -154,7 +154,7 @@ export const percentValue = thousandths({
   invalid: "درصد نامعتبر است.",
 });
 
-/** Stays text: costs have more decimals than any currency. */
+/** Kept as text: a unit cost may have up to four decimals, whatever its currency. */
 export const unitCostText = z
   .string()
   .regex(
@@ -261,7 +261,7 @@ export const deviceNumberValue = integerCodec({
 
 const INVALID_INSTANT = "زمان نامعتبر است.";
 
-/** `Date.parse` alone is not enough: JavaScript engines read 30 February as a day in March. */
+/** `Date.parse` alone is not enough: some JavaScript engines read 30 February as a day in March. */
 function isCanonicalInstant(text: string): boolean {
   const time = Date.parse(text);
   return !Number.isNaN(time) && new Date(time).toISOString() === text;
@@ -270,7 +270,7 @@ function isCanonicalInstant(text: string): boolean {
 export const isRealDate = (text: string) =>
   /^\d{4}-\d{2}-\d{2}$/.test(text) && text >= "1900" && isCanonicalInstant(`${text}T00:00:00.000Z`);
 
-/** Stays text: dates in this format can be compared with <, > and ===. */
+/** Kept as text, because dates in this format can be compared with <, > and ===. */
 export const businessDate = z
   .string()
   .refine(isRealDate, "تاریخ کسب‌وکار باید به شکل YYYY-MM-DD و معتبر باشد.");

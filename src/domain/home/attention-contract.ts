@@ -26,7 +26,7 @@ export const ATTENTION_ITEM_KEYS = [
   "settings.currency_irr",
 ] as const;
 
-/** The keys of improvements, which can be snoozed. The other items cannot, because customers may be waiting. */
+/** The keys of improvements. Only these can be snoozed: the other items need action now. */
 export const SNOOZABLE_ATTENTION_KEYS = ATTENTION_ITEM_KEYS.slice(
   ATTENTION_ITEM_KEYS.indexOf("catalog.incomplete.image"),
 );

@@ -2,12 +2,12 @@ import type { PermissionKey } from "../access/permission-records";
 
 type Gate = { anyOf: readonly PermissionKey[]; unless?: PermissionKey };
 
-/** The parts of the home tab that not everyone sees. */
+/** Who sees these parts of the home tab: users with any of the `anyOf` permissions, unless they have `unless`. */
 export const HOME_MODULES = {
   revenue: { anyOf: ["dashboard.view"] },
   financeCards: { anyOf: ["dashboard.view"] },
   overdueDeposits: { anyOf: ["orders.view"] },
-  // Hidden from users who can edit products: they have better ways to reach the same work.
+  // For staff whose job is to make pictures, not for users who can also edit products.
   studioWork: { anyOf: ["studio.create"], unless: "products.edit" },
 } satisfies Record<string, Gate>;
 

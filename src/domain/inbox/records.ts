@@ -22,7 +22,10 @@ export type ConversationSummary = {
   contact: ConversationContact;
   assigneeAdminId?: number | null;
   responder: Responder;
-  /** If `responder` is "HUMAN", null means that the customer is waiting for any staff member to answer. */
+  /**
+   * The staff member who answers the customer. If null while `responder` is "HUMAN", the customer is waiting for any
+   * staff member, unless the conversation is resolved.
+   */
   responderAdminId?: number | null;
   unreadCount: number;
   waitingSince?: string | null;
@@ -74,7 +77,6 @@ export type CheckoutLink = {
 
 export type MessageButton = { type: string; label: string; url?: string | null };
 
-/** An image as it was picked on the phone. */
 export type PickedImage = { uri: string; name: string; mimeType?: string };
 
 export type OutgoingAttachment = {

@@ -1,7 +1,10 @@
-/** A line of an inventory document in the form. `value` (the quantity) and `unitPrice` are kept as typed. */
+/**
+ * A line in the form of an inventory document or purchase. `value` (the quantity) and `unitPrice` are text, because
+ * they may be half-typed, like "2.".
+ */
 export type InventoryDocumentItem = {
   variantId: number;
-  /** Missing in lines that were loaded from a saved document. */
+  /** Missing in some lines, such as those loaded from a saved document. */
   productId?: number;
   productName: string;
   variantTitle: string;

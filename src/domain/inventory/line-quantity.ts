@@ -14,7 +14,7 @@ export function isValidLineQuantity(text: string, allowsZero: boolean): boolean 
   return quantity !== null && (allowsZero ? quantity >= 0 : quantity > 0);
 }
 
-/** Reads a line's number from any source, also with Persian digits or commas. Null if it is negative or invalid. */
+/** Reads a line's quantity or price, which may have Persian digits or commas. Null if it is negative or invalid. */
 export function parseNumericInput(text: string): number | null {
   const plain = convertArabicNumberToEnglish(text).replaceAll(",", "").trim();
   return plain.startsWith("-") ? null : leadingNumber(plain);

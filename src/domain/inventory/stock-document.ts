@@ -203,7 +203,10 @@ function unitCostOf({ unitPrice }: InventoryDocumentItem): string | null | undef
   return unitPrice.trim() ? (canonicalDecimal(unitPrice, COST_DECIMALS) ?? undefined) : null;
 }
 
-/** Builds the lines. If `build` returns an error text instead of a line, adds it to `errors` with the item's name. */
+/**
+ * Builds the lines. If `build` returns an error text instead of a line, adds the text to `errors`, after the product's
+ * name or, if there is none, the line's number.
+ */
 function linesOf<Line>(
   items: readonly InventoryDocumentItem[],
   errors: string[],

@@ -91,7 +91,10 @@ export type StorageLevelPlacement =
   | { ok: false; code: "LEVEL_NOT_FOUND" | "PARENT_LEVEL_NOT_ABOVE" }
   | { ok: false; code: "REQUIRED_LEVEL_SKIPPED"; skippedOrders: number[] };
 
-/** Checks whether a location may be placed directly under one of the parent level, or at the top without a parent. */
+/**
+ * Checks whether a location of one level may be placed directly under a location of the parent level or, without
+ * `parentLevelId`, at the top.
+ */
 export function checkStorageLevelPlacement({
   levels,
   levelId,

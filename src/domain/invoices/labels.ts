@@ -22,7 +22,7 @@ export function invoiceStatusChipColor(status: string): "success" | "danger" | "
   return status === "CANCELLED" ? "danger" : "default";
 }
 
-/** Replaces the official template with the informal one: the app has no form for the data of official invoices. */
+/** Replaces the official template (the app has no form for its data) or a missing one with the informal template. */
 export function resolveMobileTemplate(template?: InvoiceTemplateId | null): {
   template: InvoiceTemplateId;
   downgraded: boolean;

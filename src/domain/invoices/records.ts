@@ -1,6 +1,6 @@
 import type { InvoicePageSizeId, InvoiceTemplateId } from "./page-sizes";
 
-/** Invoices as the service sends and accepts them. Amounts are in major units of the business currency. */
+// Invoices as the service sends and accepts them. Amounts are in major units of the business currency.
 
 export type InvoiceKind = "INVOICE" | "PROFORMA";
 export type InvoiceStatus = "DRAFT" | "ISSUED" | "CANCELLED";

@@ -21,7 +21,7 @@ export type BusinessCurrencyCode = (typeof BUSINESS_CURRENCY_CODES)[number];
 export const isBusinessCurrencyCode = (code: unknown): code is BusinessCurrencyCode =>
   BUSINESS_CURRENCY_CODES.some((known) => known === code);
 
-// Discounts of a product price. Percents here are plain numbers from 0 to 100.
+// Discounts on a product's price. Unlike `Percent`, percentages here are plain numbers from 0 to 100.
 
 const atLeastZero = (value: number) => Math.max(0, value);
 const clampPercent = (percent: number) => Math.min(100, atLeastZero(percent));
@@ -47,7 +47,7 @@ export function discountPercentFromAmount(price: MajorAmount, discountAmount: Ma
 
 type BaseDiscount = { value: MajorAmount; unit?: string | null; basePrice?: MajorAmount };
 
-/** Converts a discount typed as a percentage or amount to a percentage. `capped`: it was more than the full price. */
+/** Converts a discount typed as a percentage or amount to a percentage. `capped`: whether it exceeded the price. */
 export function resolveBaseDiscountPercent({ value, unit, basePrice }: BaseDiscount) {
   const discount = safeNumber(value);
   if (unit === "percent") return { percent: clampPercent(discount), capped: discount > 100 };

@@ -87,7 +87,7 @@ const readAdjustment = (adjustment: InputJSON<AdjustmentInput>): AdjustmentInput
   ...readAmountOrPercent(adjustment),
 });
 
-// Stored totals are compared with newly calculated ones as JSON text, so the keys must keep their order.
+// Stored totals are compared with newly calculated ones, so each value must always be written in the same form.
 export const salesTotalsToJSON = (totals: SalesTotals) => write(totals) as SalesTotalsJSON;
 export const lineReturnToJSON = (line: LineReturn) => write(line) as LineReturnJSON;
 

@@ -14,7 +14,7 @@ export type MoneyErrorCode =
   | "BOUNDARY_CURRENCY_UNSUPPORTED"
   | "BOUNDARY_INEXACT";
 
-/** Thrown for invalid amounts, currencies or rates, and for impossible calculations. `message` is for the user. */
+/** Thrown for invalid input, such as amounts or rates, and for impossible calculations. `message` is for the user. */
 export class MoneyError extends Error {
   override readonly name = "MoneyError";
 

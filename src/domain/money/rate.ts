@@ -81,8 +81,8 @@ export function convert(
 }
 
 /**
- * Converts a total and its `sides`: lists of parts, each with the total as its sum. The converted total is split again
- * in the same proportions, because converting each part separately could leave the sides unbalanced by rounding.
+ * Converts a total and its `sides`, lists of parts that each add up to the total. The converted total is split again in
+ * the same proportions, because converting each part separately could leave the sides unbalanced by rounding.
  */
 export function convertTotalAndSplit(
   total: Money,
@@ -108,7 +108,7 @@ export function convertTotalAndSplit(
   };
 }
 
-/** Throws if a rate is not between the document's currency and a foreign one, or if a foreign currency has two. */
+/** Throws if a rate is not between the document's currency and a foreign one, or if one currency has two rates. */
 export function checkPriceRates(documentCurrency: string, rates: readonly ExchangeRate[]): void {
   const seen = new Set<string>();
   for (const { from, to } of rates) {

@@ -7,7 +7,7 @@ import type { CampaignDiscountInput, DiscountInput, DiscountRow } from "./sales-
 
 /**
  * Applies the document's discounts in two passes. First, each campaign reduces its lines, by no more than what earlier
- * campaigns left. Then come the discounts on the whole document: each percentage is of what remains by then.
+ * campaigns left. Then come the discounts on the whole document, each applied to what the previous ones left.
  */
 export function applyDiscounts(inputs: readonly DiscountInput[], lines: PricedLine[], currency: string) {
   const waiting = inputs.map((input, index) => {

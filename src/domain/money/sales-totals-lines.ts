@@ -3,7 +3,7 @@ import { invalidInput } from "./money-error";
 import { isGiven, portionOf, readAmount, readPercent, readPortion } from "./sales-totals-input";
 import type { SalesTotalsLine, SalesTotalsLineInput } from "./sales-totals-types";
 
-/** A line while the totals of its document are being calculated. Each discount reduces `net`. */
+/** A line while the totals of its document are being calculated. Each discount on the line reduces `net`. */
 export type PricedLine = Pick<
   SalesTotalsLine,
   "quantity" | "listUnitPrice" | "unitPrice" | "taxRate" | "listGrossAmount" | "grossAmount" | "lineDiscount"

@@ -26,10 +26,10 @@ import type {
   TaxPricing,
 } from "./sales-totals-types";
 
-/** Stored in each document: the version of this calculation that its totals come from. */
+/** The version of this calculation. Each document stores the version that calculated its totals. */
 export const ENGINE_VERSION = 2;
 
-/** Returns the amount without tax of an amount that includes tax. */
+/** Removes the tax from an amount that includes it. */
 export const withoutVat = (value: Amount, taxRate: Percent): Amount =>
   amount(divRoundHalfUp(value * HUNDRED_PERCENT, HUNDRED_PERCENT + taxRate));
 

@@ -80,7 +80,7 @@ export const isRateSourceChoice = (value: unknown): value is RateSourceChoice =>
 export const isRateTargetCode = (value: unknown): value is RateTargetCode =>
   RATE_TARGET_CODES.some((code) => code === value);
 
-/** How a business uses the provider's rate of one foreign currency. */
+/** A business's settings for the exchange rate of one foreign currency. */
 export type RatePairPolicy = {
   from: string;
   enabled: boolean;
@@ -114,7 +114,7 @@ export const defaultRatePolicy = (from: string, businessCurrency: string): RateP
   quoteHoldMinutes: 10,
 });
 
-/** Invalid fields get their default. Returns null only if the element has no foreign currency. */
+/** Invalid fields get their default. Returns null only if `from` is missing or not a foreign currency. */
 export function parseRatePairPolicy(element: unknown, businessCurrency: string): RatePairPolicy | null {
   if (typeof element !== "object" || element === null || Array.isArray(element)) return null;
   const stored = element as Fields;

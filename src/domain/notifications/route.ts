@@ -1,6 +1,6 @@
 const NOTIFICATIONS = "/notifications";
 
-/** Maps the pages of the web panel, which deep links point to, to the app's screens with the same content. */
+/** The pages of the web panel that notifications link to, each with the corresponding screen of the app. */
 const SCREENS: [page: RegExp, screen: (id: string) => string][] = [
   [/^\/orders\/([0-9]+)$/, (id) => `/orders/${id}`],
   [/^\/sales\/online-orders\/([0-9a-f-]{36})$/i, (id) => `/orders/online/${id.toLowerCase()}`],

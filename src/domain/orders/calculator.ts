@@ -67,7 +67,10 @@ export function clampNonNegative(value: number): number {
 
 const readAmount = (value: unknown) => clampNonNegative(toFiniteNumber(value));
 
-/** Like `readAmount`, but undefined instead of 0 if the value is not a number, so that callers can use a fallback. */
+/**
+ * Like `readAmount`, but returns undefined for a missing or unreadable value, so that callers can use a fallback. Null
+ * and empty text still count as 0.
+ */
 function readOptionalAmount(value: unknown): number | undefined {
   const number = toFiniteNumber(value, Number.NaN);
   return Number.isNaN(number) ? undefined : clampNonNegative(number);
@@ -112,7 +115,7 @@ export function getManualDiscountAmountFromPreview(preview: OrderDiscountPreview
     .reduce((sum, { amount }) => sum + readAmount(amount), 0);
 }
 
-/** The position of a cart line, or -1. */
+/** Returns the position of a cart line, or -1 if it is missing or unreadable. */
 const readIndex = (value: unknown) => Math.trunc(toFiniteNumber(value, -1));
 
 export function getLineDiscountTotalsFromPreview(

@@ -1,5 +1,5 @@
 /**
- * Returns the request as canonical JSON, to detect that the same request is sent again. The order of its keys makes no
+ * Returns the request as canonical JSON, so that equal requests have the same text. The order of the keys makes no
  * difference, nor do keys whose value is undefined.
  */
 export function requestFingerprint(request: unknown): string {

@@ -101,7 +101,7 @@ export interface OrderCreateBody {
 
 const nonEmpty = <T>(list: T[]) => (list.length > 0 ? list : undefined);
 
-/** Builds the request body of a new order. Card terminal sales use it too, so that they send the same as cash sales. */
+/** Builds the request body of a new order, also for sales paid at a card terminal, so that all have the same format. */
 export function buildOrderCreatePayload(input: OrderCreateInput): OrderCreateBody {
   const { convertAmount } = input;
   const branchId = readId(input.branchId);

@@ -27,7 +27,7 @@ export const ORDER_PAYMENT_TYPE_LABELS = {
   ADJUSTMENT: "اصلاح",
 } as const;
 
-/** What an order still holds: `money` paid by real payment methods, and `credit` spent from the customer's credit. */
+/** What an order still holds: `credit` paid from the customer's credit, and `money` paid by any other method. */
 export interface DepositHoldings {
   money: number;
   credit: number;
@@ -131,7 +131,7 @@ export function creditPaymentCap(credit: {
   return Math.max(0, Math.floor(Math.min(unused, credit.remaining)));
 }
 
-/** Calculates with noon, so that a daylight saving change cannot shift the day. */
+/** Uses noon, so that a daylight saving change cannot shift the day. */
 export function depositDueDayFromDays(days: number, from: Date = new Date()): string {
   return localDay(new Date(from.getFullYear(), from.getMonth(), from.getDate() + days, 12));
 }

@@ -73,8 +73,8 @@ export function formatOrderDetailPayload(value: unknown): OrderDetail {
 }
 
 /**
- * Whether the order may have no payments, as far as the service tells. A deposit order starts with a payment; an order
- * with a total of 0 never needs one.
+ * Whether the order may have no payments yet. A deposit order starts with a payment; an order with a total of 0 never
+ * needs one.
  */
 function isUnpaid({ paymentStatus, depositDueDate, total }: Sent): boolean {
   const isOpen = paymentStatus === "PENDING" || paymentStatus === "FAILED";

@@ -1,2 +1,5 @@
-/** The customer would owe more than their credit limit. With a reason, the service accepts the request. */
+/**
+ * The service's error code if the customer would owe more than their credit limit. With a reason from a user who may
+ * exceed the limit, the service accepts the request.
+ */
 export const CREDIT_LIMIT_EXCEEDED = "CREDIT_LIMIT_EXCEEDED";

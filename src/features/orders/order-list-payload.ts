@@ -19,7 +19,6 @@ import {
   shipmentsOf,
 } from "./shipment-payload";
 
-/** The rows of the order list. */
 export const formatOrderListPayload = list((value): OrderListItem => {
   const row = record<Sent>()(value);
   const shipments = shipmentsOf(row);

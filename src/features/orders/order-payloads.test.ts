@@ -5,7 +5,7 @@ import { formatOrderReturnInfoPayload } from "./return-info-payload";
 const row = (sent: object) => formatOrderListPayload([sent])[0];
 const shipped = { shippingCity: "  ", shippingZoneMethodId: 4 };
 
-// The service sends numbers as texts, leaves members out, and keeps the delivery on the order or its shipments.
+// The service may send numbers as text, omit fields, and put the delivery details in the order or in its shipments.
 test.each([
   ["a text is a number", { total: " 12.50 " }, { total: 12.5 }],
   ["an empty text is nothing to pay", { total: "" }, { total: 0 }],
@@ -76,7 +76,8 @@ test.each([
   expect(formatOrderDetailPayload({ items: [], payments: [], ...sent })).toMatchObject(expected);
 });
 
-// Without payments, a paid order would ask for its money again; without prices, a return would refund nothing.
+// An incomplete reply must be an error: if the payments are missing, a paid order would look unpaid; if the prices are
+// missing, a return would refund nothing.
 test.each([
   [formatOrderDetailPayload, { items: [], payments: null }],
   [formatOrderDetailPayload, { items: [], total: 5, paymentStatus: "PAID" }],

@@ -200,14 +200,14 @@ test("a payment whose reply was lost is booked once; the next one of the same am
   app.service.next(`/v0/orders/${id}/payments`, { method: "POST", lost: true });
   await act(() => expect(pay.current.mutateAsync(payment)).rejects.toThrow());
   await waitFor(() => expect(order.current.data?.payments).toHaveLength(3));
-  // Entered again in a new form, the payment may be for the same money, so the first attempt fails.
+  // A payment entered again in a new form may be for the same money, so the first attempt to save it fails.
   payment = begin();
   await act(() => expect(pay.current.mutateAsync(payment)).rejects.toThrow("پرداخت قبلی ثبت شده است"));
   expect(booked()).toBe(3);
   await act(() => pay.current.mutateAsync(payment));
   expect(booked()).toBe(4);
 
-  // A payment changed after a lost reply is not sent until the cashier was told that the first one is recorded.
+  // A payment changed after a lost reply is not sent until the cashier has been told that the first one is recorded.
   payment = begin();
   app.service.next(`/v0/orders/${id}/payments`, { method: "POST", lost: true });
   await act(() => expect(pay.current.mutateAsync(payment)).rejects.toThrow());

@@ -34,7 +34,7 @@ export type OrderSummary = {
   isSettled: boolean;
   /** A cancelled order owes nothing, but was not settled either: neither a debt nor "settled" is shown. */
   isCancelled?: boolean;
-  /** The rest is paid in installments: only their contract tells how much is left, so no debt is shown. */
+  /** The rest is paid in installments: only the installment contract shows how much is left, so no debt is shown. */
   hasContract?: boolean;
 };
 

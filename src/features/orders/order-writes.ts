@@ -96,8 +96,9 @@ type NewPayments = {
 };
 
 /**
- * After a lost reply, a retry carries the same idempotency key, so the payment is recorded once. If the cashier instead
- * enters it in a new form while the order already shows it, the first attempt fails: it may be the same money.
+ * After a lost reply, a retry carries the same idempotency key, so the payment is recorded once. If the order already
+ * shows the payment and the cashier enters it again in a new form, the first attempt to save fails: it may be the same
+ * money.
  */
 export function useAddOrderPayments() {
   return useOrderWrite<NewPayments>({

@@ -29,7 +29,7 @@ type SaleTerminal = TerminalPaymentController & {
 type PaymentFormProps = {
   onOpenChange: (isOpen: boolean) => void;
   methods: readonly AvailablePaymentMethod[];
-  /** The open balance. The payment may be higher. */
+  /** The amount that is still to be paid. The payment may be higher. */
   remaining: number;
   formatPrice: (amount: number) => string;
   currencyCode?: string;

@@ -7,7 +7,7 @@ import { refreshStock } from "@/features/inventory/refresh-stock";
 import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 import { orderKeys } from "./order-keys";
 
-/** Refreshes after a change of an order. Waits for the order lists and, with an `orderId`, for the order itself. */
+/** Refetches what a changed order affects. Waits only for the order lists and, with an `orderId`, for that order. */
 export async function refetchOrderQueries(client: QueryClient, orderId?: number | null): Promise<void> {
   // Customers' debts, the shop's accounts and its stock have changed too, but the caller does not wait for them.
   for (const queryKey of [openBalanceKeys.all, ...Object.values(queryRoots), financeKeys.all])

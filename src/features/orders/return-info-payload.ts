@@ -13,7 +13,7 @@ import {
   variantNamesOf,
 } from "./sent-record";
 
-/** Reads what can still be returned of an order. Throws if the reply has no list of lines. */
+/** Reads what can still be returned from an order. Throws if the list of lines or a line's price is missing. */
 export function formatOrderReturnInfoPayload(value: unknown): OrderReturnInfo {
   const info = record<Sent>()(value);
   return {

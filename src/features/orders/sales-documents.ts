@@ -72,7 +72,7 @@ type QuoteRequest = {
   items: readonly { variantId: number; quantity: number }[];
 };
 
-/** The service's price of a sale that is not recorded yet. */
+/** Asks the service for the prices of a sale that is not recorded yet. */
 export async function fetchSaleQuote({
   branchId,
   customerId,

@@ -29,7 +29,7 @@ const PAID_BEFORE = "پرداخت قبلی ثبت شده است. مانده را
 /**
  * Sends a command that the user may change after a lost reply. An unchanged retry carries the same idempotency key. If
  * `input` or `seen` has changed and the earlier command may have been carried out, nothing is sent and `doneText` is
- * thrown as an error. If the user has read that and sends the command again, it counts as another one.
+ * thrown as an error. If the user then sends the command again, it counts as a new one.
  */
 export async function sendOnce<T>(command: ChangeableCommand, send: (key: string) => Promise<T>): Promise<T> {
   const business = holdBusiness();

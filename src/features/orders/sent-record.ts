@@ -75,7 +75,7 @@ export function variantNamesOf(value: unknown): OrderVariantRef | null {
   return { ...orNull(variant, "sku", "barcode"), product: product ? asSent(product, "name") : null };
 }
 
-/** The first revision of an order has no number, and counts as 1. */
+/** Returns 1 if the revision number is missing or invalid: the order then counts as never revised. */
 export function revisionOf(sent: Sent): number {
   const revision = numberOf(sent.revisionNo) ?? 1;
   return Number.isSafeInteger(revision) && revision > 1 ? revision : 1;

@@ -3,7 +3,10 @@ import { useEffect, useState } from "react";
 import { getAuthHeaders } from "@/core/http/authorized-fetch";
 import { API_URL } from "@/core/http/server-address";
 
-/** A picture that only signed-in users may see. Null while the headers of its request are being read. */
+/**
+ * A picture that only signed-in users may see. Null without a `path` or a session token, and while the token is being
+ * read.
+ */
 export function useAuthorizedImage(path: string | null): ImageSource | null {
   const [found, setFound] = useState<{ path: string; source: ImageSource | null }>();
 

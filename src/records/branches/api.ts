@@ -17,7 +17,7 @@ const BranchBaseSchema = z.object({
   address: z.string().nullable(),
   businessId: z.string(),
   parentId: z.int().nullable(),
-  /** How the branch tracks stock by storage location: "OFF", "ADDRESS", "QUANTITY", or what the service adds later. */
+  /** How the branch tracks stock by storage location: "OFF", "ADDRESS", "QUANTITY", or a mode added later. */
   storageLocationMode: z.string().optional(),
 });
 
@@ -25,7 +25,7 @@ const PointOfSaleSchema = z.object({
   id: z.int(),
   name: z.string(),
   branchId: z.int(),
-  /** "WEBSITE", "IN_PERSON", or what the service adds later. */
+  /** "WEBSITE", "IN_PERSON", or a type that the service adds later. */
   type: z.string(),
   active: z.boolean(),
   businessId: z.string(),

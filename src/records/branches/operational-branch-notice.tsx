@@ -23,7 +23,7 @@ type OperationalBranchNoticeProps = {
   onSelectBranch?: () => void;
 };
 
-/** Shown in place of a form's branch picker while no branch can be chosen there: the reason, and what to do. */
+/** Explains why no branch can be chosen on this screen, with a button for the next step if there is one. */
 export function OperationalBranchNotice(props: OperationalBranchNoticeProps) {
   const { state, onRetry, onCreateBranch, onSelectBranch } = props;
   const { colors } = useTheme();

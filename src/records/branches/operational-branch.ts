@@ -1,4 +1,4 @@
-// Every sale, stock movement and purchase happens in one branch. These rules settle which one it is.
+// Every sale, purchase and change of stock belongs to a branch. These rules determine which branch it is.
 
 type BranchList = readonly { id: number }[];
 type BranchId = number | null | undefined;
@@ -11,7 +11,7 @@ export function isOperationalBranchIdValid(branches: BranchList, id: BranchId): 
   return isBranchId(id) && branches.some((branch) => branch.id === id);
 }
 
-/** Null when the user has to choose. */
+/** Returns null if the user has to choose, or if there are no branches. */
 export function resolveDraftOperationalBranchId(choice: {
   branches: BranchList;
   currentBranchId?: number | null;
@@ -26,7 +26,7 @@ export function isInventoryAttributedToBranch(branchId: BranchId, attributedBran
   return isBranchId(branchId) && attributedBranchId === branchId;
 }
 
-/** Whether a form must clear its stock figures, because they are those of a branch other than its current one. */
+/** Whether a form must clear its stock figures because they are not those of its current branch. */
 export function shouldClearInventoryAttribution(form: {
   hasBranchBoundInventory: boolean;
   resolvedBranchId: BranchId;

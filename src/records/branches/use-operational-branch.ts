@@ -3,7 +3,7 @@ import { resolveDraftOperationalBranchId, resolveOperationalBranchState } from "
 
 export type OperationalBranch = ReturnType<typeof useOperationalBranch>;
 
-/** The branch in which a form moves stock: the only one of the shop, or the chosen one as long as it exists. */
+/** Returns the branch whose stock a form changes: the shop's only branch, or the chosen one as long as it exists. */
 export function useOperationalBranch(chosenId: number | null | undefined) {
   const { data, isError, refetch } = useBranches();
   const branches = data ?? [];
@@ -11,7 +11,7 @@ export function useOperationalBranch(chosenId: number | null | undefined) {
     branches,
     state: resolveOperationalBranchState(data, isError),
     retryBranches: () => void refetch(),
-    /** Null when the user has to choose. */
+    /** Null if the user has to choose, or while there are no branches to choose from. */
     branchId: resolveDraftOperationalBranchId({ branches, currentBranchId: chosenId }),
   };
 }

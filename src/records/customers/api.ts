@@ -106,7 +106,7 @@ async function fetchCustomer(id: number, signal?: AbortSignal): Promise<Customer
   return readReply(result, GENERIC_ERROR_MESSAGE, readCustomer).payload;
 }
 
-/** Returns the row of a cached list until the full record has loaded. Forms set `latest` to always refetch it. */
+/** Until the full record has loaded, returns the one from a cached list. Forms set `latest` to always refetch it. */
 export function useCustomer(id: number | null | undefined, { latest = false } = {}) {
   const client = useQueryClient();
   return useQuery({

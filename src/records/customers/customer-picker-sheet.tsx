@@ -37,7 +37,7 @@ type CustomerPickerSheetProps = CustomerPickerProps & {
   title?: string;
 };
 
-/** Picks a customer, or creates one on the spot. */
+/** Lets the user pick a customer, or create one on the spot. */
 export function CustomerPickerSheet(props: CustomerPickerSheetProps) {
   const { isOpen, onOpenChange, title = "انتخاب مشتری", onSelect, ...picker } = props;
   const opening = useRef(0);

@@ -9,7 +9,7 @@ import { CustomerGroupBadge } from "./customer-group-badge";
 import { customerGroupBadge } from "./groups";
 
 type CustomerRowProps = {
-  /** Without a customer, the row stands for the guest. */
+  /** If omitted, the row represents the guest customer. */
   item?: Customer;
   selected: boolean;
   onSelect: (customerId: number | null) => void;

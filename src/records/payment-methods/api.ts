@@ -21,7 +21,7 @@ import { usePaymentOwner } from "./use-payment-owner";
 export type PaymentMethod = {
   id: number;
   name: string;
-  /** One of the four types, or another that this app never offers, such as "CUSTOMER_CREDIT". */
+  /** A `PaymentMethodType`, or another type that this app never offers, such as "CUSTOMER_CREDIT". */
   type: string;
   active: boolean;
   needsConfiguration?: boolean;
@@ -131,7 +131,7 @@ const readGateway = record<{ id: number; type: "GATEWAY"; config: GatewayConfig 
   config: record<GatewayConfig>(),
 });
 
-/** Fetched whenever the sheet opens and not cached after it closes, so that no configuration outlives its sheet. */
+/** Fetches the configuration whenever the gateway's settings sheet opens, and caches it only until the sheet closes. */
 export function useEditableGatewayConfig(methodId: number, enabled: boolean) {
   const owner = usePaymentOwner();
   const { businessId, adminId } = owner;

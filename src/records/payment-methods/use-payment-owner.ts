@@ -3,7 +3,7 @@ import { currentAdminId } from "@/core/session/auth-store";
 import { useBusinessStore } from "@/core/session/business-store";
 import { useGuideOwner } from "@/core/store-guide";
 
-/** The business and user whose settings are on screen. After a switch to others, replies for these must not be used. */
+/** The business and user whose settings are on screen. Once either has changed, replies for them must not be used. */
 export function usePaymentOwner() {
   const { businessId, adminId } = useGuideOwner();
   return useMemo(() => {

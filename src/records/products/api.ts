@@ -68,7 +68,7 @@ export async function fetchProductsPage(query: ProductPageQuery, signal?: AbortS
 
 export const PRODUCT_PAGE_SIZE = 50;
 
-/** The filters that are set are also the list's cache key. */
+/** The filters of a product list. They are also part of the list's cache key. */
 export type ProductListFilters = Omit<ProductPageQuery, "limit" | "offset">;
 
 const productPages = (filters: ProductListFilters) =>
@@ -102,8 +102,8 @@ export async function fetchProduct(id: number, signal?: AbortSignal): Promise<No
 }
 
 /**
- * Puts a saved product into the cached lists; a new one goes to the top of the unfiltered list. The lists are also
- * refetched, but in the background: after much scrolling this takes half a minute.
+ * Fetches a saved product and puts it into the cached lists; a new product goes to the top of the unfiltered list. The
+ * lists themselves are refetched in the background, because that takes half a minute if the user has scrolled far.
  */
 export async function showSavedProduct(client: QueryClient, id: number, isNew = false) {
   void client.invalidateQueries({ queryKey: posProductKeys.all });
@@ -155,7 +155,7 @@ const keysOfProduct = ({ productId }: ProductPriceInput) => [productKeys.detail(
 
 type ProductImageInput = Omit<ProductAssetLink, "asset">;
 
-/** The product form decides which fields are sent. */
+/** The caller decides which fields are sent. */
 export type ProductInput = { imageAssets?: ProductImageInput[]; [field: string]: unknown };
 
 export function useSetProductPrice() {
@@ -190,8 +190,8 @@ const updateProduct = async ({ id, ...input }: ProductInput & { id: number }) =>
   saved(await api.v0.products({ id }).patch(withCleanImageTitles(input)));
 
 /**
- * `read` extracts what the caller needs from the reply. The caller must search for the product itself after a lost
- * reply, and call `showSavedProduct` after the last step of the save.
+ * `read` extracts what the caller needs from the reply. If the reply is lost, the caller must check whether the product
+ * was created before trying again. After the last step of the save, the caller must call `showSavedProduct`.
  */
 export function useCreateProduct<Payload = unknown>(read: Read<Payload> = anything as Read<Payload>) {
   return useRecordChange<ProductInput, Payload>({

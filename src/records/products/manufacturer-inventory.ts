@@ -31,7 +31,7 @@ export function useManufacturerInventorySettings({ enabled = true, staleTime = 3
   });
 }
 
-/** The mutation resolves only after the setting has been refetched, because product forms use it too. */
+/** The mutation also waits for a refetch of the setting, because product forms use it too. */
 export function useUpdateManufacturerInventorySettings() {
   const client = useQueryClient();
   const businessId = useBusinessId();

@@ -5,7 +5,7 @@ import { cn } from "@/ui/cn";
 import { Icon } from "@/ui/icon";
 import { CachedProductImage } from "./cached-product-image";
 
-/** The square picture of a variant. */
+/** The square picture of a product or variant, or an icon if there is none or it cannot be loaded. */
 export function ProductThumbnail({ uri, className }: { uri: string | null; className?: string }) {
   const [failedUri, setFailedUri] = useState<string | null>(null);
   return (

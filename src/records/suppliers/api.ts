@@ -80,7 +80,7 @@ async function fetchSupplier(id: string, signal?: AbortSignal): Promise<Supplier
   return readReply(result, ONE_FAILED, readSupplier).payload;
 }
 
-/** `id` is the party id, or the number that older records have. Forms set `latest` to always refetch the supplier. */
+/** `id` is the party id, or the supplier's number in older records. Forms set `latest` to always refetch the record. */
 export function useSupplier(id: string | undefined, { latest = false } = {}) {
   const client = useQueryClient();
   const businessId = useBusinessId();
@@ -119,7 +119,7 @@ const isCurrent = (businessId: BusinessId) =>
 type SupplierChange<Input, Result> = {
   verb: string;
   send: (input: Input) => Promise<Reply<Result>>;
-  /** Puts the result into the cache. The success toast waits for the returned promise, if any. */
+  /** Updates the cache. The success toast waits for the returned promise, if any. */
   keep: (client: QueryClient, result: Result, businessId: BusinessId, input: Input) => unknown;
   doneTitle?: (result: Result) => string;
   doneText: (input: Input, result: Result) => string;
@@ -226,7 +226,7 @@ export function useDeleteSupplier() {
       try {
         return readReply(result, "خطا در حذف تامین‌کننده", readOutcome);
       } catch (error) {
-        // Already deleted, by an earlier attempt whose reply was lost.
+        // Already deleted, perhaps by an earlier attempt whose reply was lost.
         if (result.status === 404 && codeOf(error))
           return { payload: "deleted" as const, message: "", sent: {} };
         throw error;

@@ -32,7 +32,7 @@ type SupplierChoiceProps = {
   onCreate: (name: string) => void;
 };
 
-/** The active suppliers, found by name or mobile number. */
+/** Lets the user choose an active supplier, search by name or mobile number, or create a new supplier. */
 export function SupplierChoice(props: SupplierChoiceProps) {
   const { search, onSearchChange, selectedId, onChoose, onCreate } = props;
   const { colors } = useTheme();

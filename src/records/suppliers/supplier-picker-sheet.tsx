@@ -20,7 +20,7 @@ type SupplierPickerSheetProps = {
   onChange: (partyId: string) => void;
 };
 
-/** A form field that chooses a supplier, or creates one on the spot. */
+/** A form field that lets the user choose a supplier, or create one on the spot. */
 export function SupplierPickerSheet({ value, onChange }: SupplierPickerSheetProps) {
   const { isDark } = useTheme();
   const fill = useControlFill();

@@ -63,7 +63,7 @@ export function useOpenBalances(
     queryKey: [...openBalanceKeys.list(filters), kind || "all"],
     queryFn: () => fetchBalances(filters, kind),
     enabled,
-    // Passed even if undefined: that overrides the app's default, so the list is refetched on every visit.
+    // An explicit `undefined` overrides the app's default stale time: the list is then refetched on every visit.
     staleTime,
     placeholderData: keepPreviousData,
   });

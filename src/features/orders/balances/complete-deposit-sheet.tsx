@@ -80,7 +80,7 @@ function CompleteForm({ complete, ...props }: CompleteFormProps) {
       onPrimary={payment.submit}
       primaryDisabled={!isMoneyReady || problem !== null}
       isSaving={payment.isSaving}
-      // Missing input is also reported here, next to the buttons: inside the form it could be scrolled out of view.
+      // Missing input is also reported here, next to the buttons: a text inside the form could be out of view.
       error={payment.error ?? problem}
       revealsEnd={isOverriding}
     >

@@ -28,7 +28,7 @@ import { type BalanceView, OpenBalanceFilters } from "./open-balance-filters";
 
 const SEARCH_DELAY_MS = 300;
 
-/** Everything that customers still owe, and the orders that they have paid but not picked up yet. */
+/** Deposit orders, credit invoices and installment plans with a balance, and paid orders not picked up yet. */
 export function OpenBalancesScreen() {
   const router = useRouter();
   const [view, setView] = useViewFromRoute();

@@ -21,7 +21,7 @@ export type BalancePaymentSheetProps = {
 };
 export type BalanceFormProps = BalancePaymentSheetProps & { row: OpenBalanceRow };
 
-/** Longer than other toasts: this one tells staff to give money back. */
+/** Longer than the default, because this toast tells staff to give money back. */
 const NOTICE_MS = 15_000;
 
 type BalancePaymentOptions = BalanceFormProps & {

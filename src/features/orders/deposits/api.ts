@@ -62,7 +62,7 @@ type DepositPage = { items: CustomerDeposit[]; total: number; totalRemaining: nu
 
 const readDeposit = record<CustomerDeposit>({
   remaining: amount,
-  // Missing in the receipts that are part of a `CustomerCredit`.
+  // May be missing in the receipts that are part of a `CustomerCredit`.
   movements: listOrEmpty(record<DepositMovement>()),
 });
 const readCredit = record<CustomerCredit>({ balance: amount, deposits: listOrEmpty(readDeposit) });
@@ -163,7 +163,10 @@ export function useCreateCustomerDeposit() {
   });
 }
 
-/** Refetches the lists on screen. Returns what is left of the receipt; undefined if it is used up and not listed. */
+/**
+ * Refetches the lists on screen. Returns what is left of the receipt, or undefined if it is no longer listed, for
+ * example because it is used up.
+ */
 async function fetchRemaining(id: Id) {
   const lists = { queryKey: [...depositKeys.all, "list"], type: "active" } as const;
   await queryClient.refetchQueries(lists, { throwOnError: true });

@@ -20,7 +20,7 @@ const KIND_LABELS: Record<DepositMovement["kind"], string> = {
   ADJUSTED: "تعدیل",
 };
 
-/** Returns the order's route, or null if it is not found. `id` may belong to the order or to its sales invoice. */
+/** `id` is the id of an order or of its sales invoice. Returns the order's route, or null if it cannot be found. */
 async function orderRouteOf(id: number | string): Promise<`/orders/${string}` | null> {
   if (/^[0-9]+$/.test(String(id))) return `/orders/${id}`;
   const invoice = await fetchSalesInvoice(String(id)).catch(() => null);

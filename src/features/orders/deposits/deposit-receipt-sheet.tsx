@@ -32,7 +32,7 @@ import { receiptLabel } from "./deposit-row";
 type DepositReceiptSheetProps = {
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
-  /** Undefined if the receipt is no longer in the list, which may happen while the sheet is still open. */
+  /** Undefined if none is selected or the list no longer contains it, which may happen while the sheet is open. */
   deposit: CustomerDeposit | undefined;
   methods: readonly MoneyMethod[];
   formatPrice: (amount: number) => string;

@@ -91,7 +91,7 @@ export function DepositReceiptsScreen({ customerId }: { customerId?: string }) {
             size="lg"
             label="ثبت رسید بیعانه"
             onPress={withImpact(() => {
-              // Forget the customer of the last receipt: the next one is for someone else.
+              // Forget the customer of the last receipt: the next receipt is usually for someone else.
               setChosenCustomerId(routeCustomerId);
               setOpen(routeCustomerId ? "new" : "customers");
             })}

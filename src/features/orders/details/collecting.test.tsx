@@ -102,8 +102,8 @@ test("whoever has gone on to another business marks no order of that one as paid
   act(() => payment.current.submitPayment({ paymentMethodId: 1, amount: order.total ?? 0 }));
   await waitFor(() => expect(sold.paymentStatus).toBe("PAID"));
   useBusinessStore.setState({ currentBusinessId: "yas" });
-  // After a real switch, a request with this id would change the other shop's order. Here only the app has switched,
-  // so the request would change `sold`.
+  // After a real switch, marking this id as paid would change an order of the other shop. This test switches only the
+  // app's store, not the session, so such a request would mark `sold` as paid again.
   sold.paymentStatus = "PENDING";
   await waitFor(() => expect(payment.current.isSaving).toBe(false));
   expect(sold.paymentStatus).toBe("PENDING");

@@ -41,7 +41,7 @@ type OrderActionsSheetProps = {
   isCreatingInvoice?: boolean;
 };
 
-/** All actions for an order. The sheet does not close itself after a tap: the callbacks do that. */
+/** Lists the status changes and other actions for an order. A tap does not close the sheet: the callbacks do that. */
 export function OrderActionsSheet(props: OrderActionsSheetProps) {
   const { isOpen, onOpenChange, transitions, isSettled, isSendable, isCreatingInvoice = false } = props;
   return (

@@ -75,7 +75,7 @@ const paymentsOf = (order: OrderDetail) =>
 const settlementOf = (total: number, payments: readonly SettlementPayment[]) =>
   calculatePaymentSettlement(Number.isNaN(total) ? sumPaymentAmounts(payments) : total, payments);
 
-/** True if the other rows of the summary add up to the total without the tax. */
+/** Whether the prices include the tax: if so, the summary's other rows add up to the total without the tax row. */
 function isTaxInPrices({
   total = 0,
   subtotal = 0,

@@ -27,7 +27,7 @@ export function OrderSheets({ work }: { work: OrderWork }) {
         {...sheets.bind("actions")}
         transitions={allowedMoves(view)}
         isSettled={view.settledForFulfilment}
-        // A deposit order is not shipped unpaid: it is handed over once the rest is paid, or with an invoice for it.
+        // An unpaid deposit order is not shipped. Staff hand it over once the rest is paid or recorded as a debt.
         isSendable={order.status === "CONFIRMED" && !view.isDepositOrder}
         onSelect={work.selectTransition}
         returnEligible={isReturnable && may("payments.refund", "pos.return")}
@@ -100,7 +100,7 @@ function payoutOf(
   const amount = request.refundAmount - unpaid;
   if (amount <= 0) return "پولی به مشتری برنمی‌گردد. ";
   const { name, type } = request.refundPaymentMethod;
-  // The service adds the customer's credit itself; any other refund must be paid out by staff.
+  // The service itself adds a refund to the customer's credit; any other refund must be paid out by staff.
   return type === CUSTOMER_CREDIT_PAYMENT_TYPE
     ? `${formatPrice(amount)} با «${name}» به مشتری برمی‌گردد. `
     : `${formatPrice(amount)} را با «${name}» به مشتری برگردانید. `;

@@ -12,7 +12,7 @@ const FINAL_LABELS: Partial<Record<OrderStatus, string>> = {
   CANCELLED: "این سفارش لغو شده است",
 };
 
-/** Returns the text for users without a next step: what the order is waiting for, or who has to continue. */
+/** The text for users without a next step: the order's final state, what it is waiting for, or who has to continue. */
 function reasonToWait({ order, isRestInReview, state, owed, isHeld, may }: OrderView) {
   if (isRestInReview && !may("payments.review_receipts"))
     return "رسید پرداخت مشتری منتظر بررسی همکاری است که دسترسی آن را دارد";

@@ -46,7 +46,10 @@ export function allowedMoves({
 
 export const isRefusal = (status: ReturnStatus) => status === "CANCELLED" || status === "DECLINED";
 
-/** The next statuses of a return. For a cancelled order, already refunded and restocked: only cancelled or declined. */
+/**
+ * The next statuses of a return. If its order is cancelled, the products are already back in stock and the money is
+ * settled separately, so the return can only be cancelled or declined.
+ */
 export const returnMoves = (order: Pick<OrderDetail, "status">, status: ReturnStatus) =>
   (returnStatusTransitions[status] ?? []).filter((next) => order.status !== "CANCELLED" || isRefusal(next));
 
@@ -70,7 +73,7 @@ export function choosePrimaryAction(view: ActingView): { step: PrimaryStep; labe
       : null;
   }
   if (owed && may("payments.record")) {
-    // If it were collected here as well, the money would count twice once the receipts are accepted.
+    // If the money were collected here as well, it would count twice once the receipts are accepted.
     if (view.isRestInReview) return null;
     const label = isOpenCredit || isDepositOrder ? DEPOSIT_LABELS.collectRemaining : "دریافت وجه";
     return { step: "collect", label: `${label} ${formatPrice(remainingAmount)}` };

@@ -5,7 +5,7 @@ import { orderKeys } from "../order-keys";
 import { fetchOrder } from "../order-queries";
 import { settlementWith } from "./order-position";
 
-/** Refetches the order (a colleague may have recorded the same money) and returns its settlement with this payment. */
+/** Refetches the order, as a colleague may have recorded the same money. Returns its settlement with `amount` added. */
 export async function readSettlement(orderId: number, amount: number) {
   const business = holdBusiness();
   const latest = await fetchOrder(orderId).catch((error) => {

@@ -89,7 +89,7 @@ export function ReturnsCard({ view: { order, formatPrice, may }, isMoving, onMov
   );
 }
 
-/** The refund set by the service, else the items' price, at most the order's total. Null if a price is unknown. */
+/** The return's refund amount, else the items' price, at most the order's total. Null if a price is unknown. */
 function refundOf({ refundAmount, items }: OrderReturnRequest, orderTotal = Infinity): number | null {
   if (refundAmount !== undefined) return refundAmount;
   if (items.some(({ unitPrice }) => unitPrice === undefined)) return null;

@@ -1,7 +1,7 @@
 import { afterRelease } from "@/features/bank-terminals/payment/release-payment";
 import type { TerminalCheckoutWorkflow } from "@/features/bank-terminals/service-context";
 
-/** The open checkout that collects this order on card terminals, if any. If it is being closed, waits for that. */
+/** Returns the order's open checkout on card terminals, if any. If it is being closed, waits, then checks again. */
 export async function findCollection(
   readWorkflows: () => Promise<TerminalCheckoutWorkflow[]>,
   orderId: number,

@@ -13,7 +13,7 @@ export type OrderSheet =
 
 export type OpenSheet = ReturnType<typeof useOpenSheet>;
 
-/** The one open sheet or dialog of the order screen. If a sheet reports its closing late, the next one stays open. */
+/** Tracks which `OrderSheet` is open, at most one. If a sheet reports its closing late, the next one stays open. */
 export function useOpenSheet() {
   const [current, setCurrent] = useState<OrderSheet | null>(null);
   const close = (sheet: OrderSheet) => setCurrent((open) => (open === sheet ? null : open));

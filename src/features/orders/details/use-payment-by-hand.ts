@@ -62,7 +62,7 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
   return {
     submitPayment: (payment: NewPayment) => submit(payment, false),
     held,
-    /** True if a payment of this amount was added since the sheet opened. After a lost response, it is this payment. */
+    /** Whether a payment of this amount was added since the sheet opened: perhaps this one, after a lost response. */
     isThere: order.payments.some(
       ({ id, amount }) => amount === held.value?.amount && !seenPaymentIds.includes(id),
     ),

@@ -10,7 +10,7 @@ import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { Toast } from "@/ui/toast";
 import { findCollection } from "./terminal-workflow";
 
-/** One at a time per order: reopening the order on a slow connection must not create a second checkout for it. */
+/** Queues `openCheckout` per order: reopening an order on a slow connection must not create a second checkout. */
 const inTurn = keyedTaskQueue();
 
 /** Returns the id of the order's open checkout on this phone, or of a new one if there is none. */

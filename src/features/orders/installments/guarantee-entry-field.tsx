@@ -17,7 +17,7 @@ const TEXT_FIELDS = {
   OTHER: { name: "note", label: "توضیح", textAlign: "right" },
 } as const;
 
-/** Spaces alone count as filled, and so as invalid: otherwise the guarantee would be left out without notice. */
+/** Spaces alone count as filled, so that they are reported as invalid: else the guarantee would silently be omitted. */
 export const isFilled = (entry: GuaranteeEntry = {}) =>
   Object.values(entry).some((value) => value != null && value !== "");
 

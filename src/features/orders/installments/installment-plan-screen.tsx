@@ -19,7 +19,7 @@ import { InstallmentCollectSheet } from "./installment-collect-sheet";
 import { InstallmentRow } from "./installment-row";
 import { PlanSummary } from "./plan-summary";
 
-/** One contract: what was sold, what has been paid, and when the rest is due. */
+/** One installment contract: its amounts, what has been paid, and when each installment is due. */
 export function InstallmentPlanScreen() {
   const { planId } = useLocalSearchParams<{ planId: string }>();
   const { data: plan, isLoading, error, refetch } = useInstallmentPlan(planId);

@@ -25,7 +25,7 @@ export function PendingInstallmentsScreen() {
   const { formatPrice, businessCurrencyCode } = usePriceFormatter();
   const { methods } = useAvailablePaymentMethods();
   const { can, unknown } = usePermissions();
-  // Both keep their request after closing, so that the sheet still shows it while it slides away.
+  // Both keep their request after the sheet is closed: it is still visible while the sheet slides away.
   const [approval, setApproval] = useState<Decision | null>(null);
   const [rejection, setRejection] = useState<Decision | null>(null);
   const requests = list.data ?? [];

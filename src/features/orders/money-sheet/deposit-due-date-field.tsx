@@ -17,7 +17,7 @@ type DepositDueDateFieldProps = {
   calendar?: boolean;
 };
 
-/** Chooses the day by which a balance must be paid or, if all is paid, the products must be picked up. */
+/** Lets the user choose by which day a balance must be paid or, if all is paid, the products must be picked up. */
 export function DepositDueDateField({
   value,
   onChange,

@@ -23,7 +23,7 @@ type DepositSheetShellProps = {
   children: ReactNode;
 };
 
-/** The shared frame of the sheets for an order's money and its next steps. */
+/** The shared frame of the sheets for the money and the next steps of an order or a sale. */
 export function DepositSheetShell({
   isOpen,
   onOpenChange,

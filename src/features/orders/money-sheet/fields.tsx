@@ -4,7 +4,7 @@ import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 
-/** The label above a field of a money sheet. Its negative margin places it closer to this field than to others. */
+/** The label above a field of a money sheet. The negative margin moves it closer to its field. */
 export function FieldLabel({ children }: { children: string }) {
   return <Text className="-mb-1.5 mt-1 font-medium text-[13px] text-muted-foreground">{children}</Text>;
 }

@@ -20,7 +20,7 @@ type GuarantorFieldProps = {
   disabled?: boolean;
 };
 
-/** Picks the guarantor of an installment sale among the shop's customers. */
+/** Lets the user choose one of the shop's customers as the guarantor of an installment sale. */
 export function GuarantorField({
   guarantorCustomerId,
   buyerCustomerId,

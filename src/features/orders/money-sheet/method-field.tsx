@@ -14,7 +14,7 @@ export function useMethodChoice(methods: readonly MoneyMethod[]) {
 type MethodFieldProps = {
   label: string;
   choice: ReturnType<typeof useMethodChoice>;
-  /** Shown when no method is offered. */
+  /** Shown if the shop has no method to offer. */
   noneText: string;
   onChange?: () => void;
 };

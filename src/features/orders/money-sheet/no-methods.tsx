@@ -3,7 +3,7 @@ import { paymentMethodKeys, useAvailablePaymentMethods } from "@/records/payment
 import { TextLink } from "@/ui/text-link";
 import { SheetNote } from "./sheet-note";
 
-/** Tells why no payment method is offered: still loading, loading failed, or the shop has none (`text`). */
+/** Says why no payment method is offered: still loading, loading failed, or the shop has no suitable one (`text`). */
 export function NoMethods({ text }: { text: string }) {
   const client = useQueryClient();
   const { isLoading, error } = useAvailablePaymentMethods();

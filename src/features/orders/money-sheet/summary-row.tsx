@@ -4,14 +4,13 @@ import { Text } from "@/ui/text";
 type SummaryRowProps = {
   label: string;
   value: string;
-  /** A colour of the theme. */
+  /** The colour of the value, taken from the theme. */
   tone?: string;
 };
 
 /** The label shrinks first: it can wrap onto a second line, but a truncated amount would read as another amount. */
 const YIELDS_FIRST = { flexShrink: 10_000 };
 
-/** One line of the box at the top of a money sheet. */
 export function SummaryRow({ label, value, tone }: SummaryRowProps) {
   return (
     <View className="flex-row-reverse items-center justify-between gap-3">

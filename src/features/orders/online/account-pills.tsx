@@ -28,7 +28,7 @@ type CourierAccountPillsProps = {
   onSelect: (accountId: string) => void;
 };
 
-/** Chooses the account on which money collected by the courier is booked until he hands it over to the shop. */
+/** Lets the user choose the account for money that a courier has collected but not yet handed over to the shop. */
 export function CourierAccountPills({ order, accountId, onSelect }: CourierAccountPillsProps) {
   if (order.courierAccounts.length === 0) {
     return (

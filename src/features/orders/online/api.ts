@@ -173,7 +173,7 @@ const MOVE_PATHS: Readonly<Record<OnlineOrderMove, string>> = {
   reissue: "reissue-invoice",
 };
 
-/** Cash that a courier has collected. `amount` is a decimal text. */
+/** Money that a courier has collected. `amount` is a decimal text. */
 type Collection = { moneyAccountId: string; amount: string };
 
 export type OnlineOrderMoveInput = {

@@ -26,14 +26,14 @@ export type MoneySplit = {
   forfeit: number;
 };
 
-/** False for a guest, who has no account on which money could stay as credit. */
+/** False for a guest order: the money cannot be kept as the customer's credit. */
 export const hasCustomer = ({ partyId }: OnlineOrderDetail) => Boolean(partyId);
 
 const sum = (amounts: readonly number[]) => amounts.reduce((total, amount) => total + toScaled(amount), 0n);
 
 /**
  * Proposes the usual split: gateways refund what they can, and the rest becomes the customer's credit. A guest gets the
- * rest back by another method. If `canRefund` is false, the user may not refund money: the split contains no refunds.
+ * rest back by another method. If `canRefund` is false, the user may not refund money: all refund amounts are 0.
  */
 export function startSplit(order: OnlineOrderDetail, canRefund: boolean): MoneySplit {
   const gatewayRefunds = order.gatewayAttempts

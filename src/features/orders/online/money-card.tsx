@@ -14,7 +14,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { dayText, joinedByDots, type OrderMoney } from "./order-facts";
 import { DetailCard, Note } from "./order-widgets";
 
-/** Every sum that came in or went out for an order. */
+/** Lists an order's advance payments, refunds and invoice payments. */
 export function MoneyCard({ data }: { data: OnlineOrderDetail }) {
   const { advances, refunds, invoice, status, cashOnDelivery, currency } = data;
   const amountText = useAmountText();
@@ -78,7 +78,7 @@ type PaymentRowProps = {
   row: OnlineOrderPayment;
   currency: string;
   kind: string;
-  /** The money left the shop. */
+  /** True for money that the shop has paid out. */
   out?: boolean;
   notes?: readonly (string | null | false)[];
 };

@@ -16,7 +16,7 @@ type MoneySplitFieldsProps = {
   money: (amount: bigint) => string;
 };
 
-/** Divides the money of an order: refunded to the customer, kept as the customer's credit, or kept by the shop. */
+/** Lets the user divide an order's money: refunded to the customer, left as their credit, or kept by the shop. */
 export function MoneySplitFields({
   order,
   split,

@@ -16,7 +16,7 @@ import { type StepSheet, useStepSubmit } from "./use-step-submit";
 
 type ApproveSheetProps = StepSheet & { order: OnlineOrderDetail; canOverrideCredit: boolean };
 
-/** Approves a customer's request to pay in installments. `TaskSheet` mounts a new one for each opening. */
+/** Approves a customer's request to pay in installments. `TaskSheet` mounts a new form each time it opens. */
 export function OnlineOrderApproveInstallmentSheet({
   order,
   canOverrideCredit,

@@ -48,7 +48,10 @@ type OnlineOrderCancelSheetProps = StepSheet & {
   canRefund: boolean;
 };
 
-/** Cancels an order once all of its money is assigned. `TaskSheet` mounts a new one for each opening. */
+/**
+ * Cancels an order, or rejects its installment request, which also cancels it. The user must first decide what happens
+ * to the money that the order holds. `TaskSheet` mounts a new form each time it opens.
+ */
 export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: OnlineOrderCancelSheetProps) {
   const { title, primaryLabel, consequence, reasonLabel, doneText, failedText } = MODES[mode];
   const [split, setSplit] = useState(() => startSplit(order, canRefund));

@@ -20,7 +20,7 @@ import { joinedByDots, type OrderMoney, orderFacts } from "./order-facts";
 import { DetailCard, InfoRow, ToneChip } from "./order-widgets";
 import type { OnlineOrderPermissions } from "./permissions";
 
-/** Everything that is known about an online order. */
+/** The details of an online order, from the customer and the products to the payments. */
 export function OrderBody({ data, can }: { data: OnlineOrderDetail; can: OnlineOrderPermissions }) {
   const amountText = useAmountText();
   const money: OrderMoney = (amount) => amountText(amount, { currency: data.currency }).text;

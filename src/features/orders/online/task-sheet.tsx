@@ -7,7 +7,7 @@ import { OnlineOrderMoveSheet } from "./online-order-move-sheet";
 import type { OnlineOrderTask } from "./order-tasks";
 import type { OnlineOrderPermissions } from "./permissions";
 
-/** The task that the user has chosen. It is kept, with `isOpen` false, while its sheet slides away. */
+/** The last task that the user chose. Closing only sets `isOpen` to false, so that the task's sheet can slide away. */
 export type OpenTask = { name: Exclude<OnlineOrderTask, "reserve" | "verifyPayment">; isOpen: boolean };
 
 type TaskSheetProps = {
@@ -40,8 +40,8 @@ export function TaskSheet({ task, onClose, order, can }: TaskSheetProps) {
         <OnlineOrderCancelSheet
           key={opening}
           {...sheet}
-          // Closes if the order was cancelled meanwhile, by a colleague or by a request whose reply was lost: its money
-          // has already been assigned.
+          // Closes if the order was cancelled meanwhile, by a colleague or by a request whose reply was lost: the order
+          // then has no money left to assign.
           isOpen={isOpen && order.status !== "CANCELLED"}
           mode={name}
           canRefund={can.refund}

@@ -32,7 +32,7 @@ const DATE_RANGE_OPTIONS = [
   { value: "last_month", label: "ماه قبل" },
 ] as const;
 
-/** The filters of the list, in the order of their sheet. */
+/** The filters of the list, in the order in which the filter sheet shows them. */
 export const ORDER_FILTERS = [
   { name: "statusFilter", title: "وضعیت سفارش", options: optionsOf(orderStatusLabels) },
   { name: "paymentFilter", title: "وضعیت پرداخت", options: optionsOf(paymentStatusLabels) },
@@ -62,7 +62,7 @@ export const DEFAULT_ORDER_FILTERS: OrdersListFilters = {
   statusFilter: "all",
 };
 
-/** Takes over each stored filter that is valid. The others keep their current values. */
+/** Restores each stored filter that is valid. The others keep their current values. */
 export function readStoredFilters(stored: unknown, current: OrdersListFilters): OrdersListFilters {
   if (typeof stored !== "object" || stored === null) return current;
   const record = stored as Record<string, unknown>;
@@ -96,7 +96,7 @@ export function queueTitle({ attention, isReceiptQueue }: OrderListView): string
 export const shownFilters = ({ isReceiptQueue, filters }: OrderListView): OrdersListFilters =>
   isReceiptQueue ? { ...filters, receiptFilter: "pending" } : filters;
 
-/** The text that is searched for does not count as a filter. */
+/** The search text does not count as a filter. */
 export function hasFilters(view: OrderListView): boolean {
   const filters = shownFilters(view);
   return view.attention !== null || ORDER_FILTERS.some(({ name }) => filters[name] !== "all");
@@ -152,7 +152,7 @@ export function listRequest(view: OrderListView, searchText: string): OrderListF
 export type TabCount = { count: number; isCapped: boolean };
 type StatusCounts = { counts: Partial<Record<OrderStatus, number>>; capped: readonly OrderStatus[] };
 
-/** Undefined until the service has sent its counts. */
+/** Undefined until the service has sent its counts. Always 0 if no status of the tab passes the status filter. */
 export function countOfTab(
   tab: OrderTab,
   statusFilter: OrdersListFilters["statusFilter"],

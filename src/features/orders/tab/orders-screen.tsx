@@ -44,8 +44,8 @@ export function OrdersPage() {
   }
 
   const search = (searchQuery: string) => {
-    // A search is for all orders, so it ends the queue. After the queue of orders to ship, it starts in the tab that
-    // contains them: the user is often looking for one that was just on the screen.
+    // Leave the work queue, so that the search also finds other orders. After the queue of orders to ship, select the
+    // tab that contains these orders: the user is often looking for one that was just on the screen.
     if (searchQuery && view.attention === "to_ship") setTab("processing");
     if (searchQuery && queueTitle(view)) leaveQueue();
     setFilters({ searchQuery });

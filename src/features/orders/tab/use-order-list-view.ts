@@ -102,7 +102,10 @@ export function useOrderListView() {
   return {
     view: state as OrderListView,
     isRestored,
-    /** Identifies the link that the user has followed to this tab. Null without one, or once its queue is left. */
+    /**
+     * Identifies the link that the user has followed to this tab. Null without a link, and after the user has left the
+     * queue or cleared all filters.
+     */
     followed: state.followed,
     setTab: (tab: OrderTab) => setState((last) => ({ ...last, tab })),
     setFilters,
