@@ -1,5 +1,5 @@
 import { useQuery } from "@tanstack/react-query";
-import { act, waitFor } from "@testing-library/react";
+import { act, renderHook, waitFor } from "@testing-library/react";
 import { useAccessStore } from "@/core/access/access-store";
 import { queryClient } from "@/core/query-client";
 import { useBusinessStore } from "@/core/session/business-store";
@@ -9,13 +9,15 @@ import type {
   TreasuryVoucher,
 } from "@/domain/accounting/document-records";
 import { lowStockKeys } from "@/features/inventory/query-keys";
-import { mountHook } from "../../../../test/mount-hook";
+import { booksOf } from "../../../../local-service/finance/records";
+import { InApp, mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
 import { requestFormMagic } from "../form-magic/request";
 import { useDocumentList, useExpense, usePayExpense, useReverseVoucher, useVoucher } from "./api";
 import { documentListQuery } from "./document-list-query";
 import { expenseRow, matchesDocumentSearch, transferRow, voucherRow } from "./document-row";
 import { documentSummary, documentSummaryCaption, documentSummaryLabel } from "./document-summary";
+import { useFoundDocuments } from "./list/use-found-documents";
 import { useRecordExpense, useRecordPurchase } from "./record-mutations";
 
 let app: ReturnType<typeof startService>;
@@ -126,6 +128,20 @@ test("reversed documents do not add up", () => {
   const income = { ...expense, flow: "in" } as const;
   expect(documentSummary([expense, income, expense]).amount).toBe(1200.5);
   expect(documentSummary([income]).amount).toBe(-1200.5);
+});
+
+test("a search through the pages of transfers does not cancel a refresh", async () => {
+  const { transfers } = booksOf(app.service.at("naroon"));
+  const [transfer] = transfers;
+  transfers.push(...Array.from({ length: 40 }, (_, index) => ({ ...transfer, id: `copy-${index}` })));
+  const search = (q: string) => useFoundDocuments({ type: "TRANSFER", filters: {} }, q);
+  const { result, rerender } = renderHook(search, { wrapper: InApp, initialProps: "" });
+  await waitFor(() => expect(result.current.rows).toHaveLength(30));
+  for (const one of transfers) one.amount = 777;
+  act(() => void queryClient.invalidateQueries());
+  rerender("نیست");
+  await waitFor(() => expect(result.current.list).toMatchObject({ isPending: false, hasNextPage: false }));
+  expect(result.current.list.rows.filter(({ amount }) => amount !== 777)).toEqual([]);
 });
 
 test("an expense whose reply was lost is recorded once, and a large one waits for a manager", async () => {

@@ -10,7 +10,7 @@ import { documentTypeSupports } from "../document-types";
  */
 export function useFoundDocuments(query: DocumentListQuery, q: string) {
   const list = useDocumentList(query);
-  const { data, hasNextPage, isFetchingNextPage, isFetchNextPageError, fetchNextPage } = list;
+  const { data, hasNextPage, isFetching, isFetchNextPageError, fetchNextPage } = list;
   const isSearchedHere = !documentTypeSupports(query.type).serverSearch && q.trim() !== "";
 
   const pages = useMemo(() => {
@@ -23,8 +23,9 @@ export function useFoundDocuments(query: DocumentListQuery, q: string) {
 
   const needsNextPage = isSearchedHere && hasNextPage && !isFetchNextPageError && pages.at(-1)?.length === 0;
   useEffect(() => {
-    if (needsNextPage && !isFetchingNextPage) void fetchNextPage();
-  }, [needsNextPage, isFetchingNextPage, fetchNextPage]);
+    // Let a running refresh finish first: if it were cancelled, the old rows would stay.
+    if (needsNextPage && !isFetching) void fetchNextPage();
+  }, [needsNextPage, isFetching, fetchNextPage]);
 
   const hasLoaded = list.rows.length > 0;
   return {
