@@ -148,6 +148,14 @@ test("product cards reach the customer once, however often the answer gets lost"
   expect(cards()).toBe(1);
   await act(() => sender().sendProductCards([10]));
   expect(cards()).toBe(2);
+
+  // The card did arrive at the service, but perhaps not at the customer: sending it again makes a new message.
+  service.next(address, { lost: true });
+  await act(() => expect(sender().sendProductCards([10])).rejects.toThrow());
+  const last = conversation().items.at(-1);
+  if (last?.kind !== "message") throw new Error("no message");
+  await act(async () => expect(await sender().resendAsNew(last.message)).toBe(true));
+  expect(cards()).toBe(4);
 });
 
 test("product cards are sent again as cards, together with their text", async () => {

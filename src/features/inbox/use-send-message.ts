@@ -28,8 +28,9 @@ export function useSendMessage(conversationId: number, myAdminId: number | null)
       for (const message of messages) upsertMessage(cache, message);
       applySummaries(cache, [conversation], myAdminId);
     };
-    const sendProductCards = (variantIds: number[]) =>
-      sendOnce({ variantIds }, (clientMessageId) =>
+    /** `resentId` gives a copy its own key: with that of the original, the service would send nothing. */
+    const sendProductCards = (variantIds: number[], resentId?: ConversationMessage["id"]) =>
+      sendOnce({ variantIds, resentId }, (clientMessageId) =>
         merging(conversationsApi.sendProductCards(conversationId, { clientMessageId, variantIds })),
       );
     const resend = async (message: ConversationMessage) => {
@@ -37,7 +38,10 @@ export function useSendMessage(conversationId: number, myAdminId: number | null)
       const cards = productCard ? [productCard] : (productCards ?? []);
       if (cards.length > 0) {
         try {
-          await sendProductCards(cards.map(({ variantId }) => variantId));
+          await sendProductCards(
+            cards.map(({ variantId }) => variantId),
+            message.id,
+          );
         } catch (cause) {
           showUnsent(getUserFacingErrorMessage(cause, "ارسال نشد"));
           return false;
