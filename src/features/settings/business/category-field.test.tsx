@@ -6,7 +6,7 @@ import { InApp } from "../../../../test/mount-hook";
 import { CategoryField } from "./category-field";
 
 function Form() {
-  const [value, setValue] = useState("");
+  const [value, setValue] = useState("پوشاک");
   return (
     <CategoryField
       accessibilityLabel="دسته‌بندی"
@@ -18,9 +18,10 @@ function Form() {
   );
 }
 
-test("if there are no categories to choose from, one can be typed", () => {
+test("if there are no categories to choose from, the saved one is a chip, and another can be typed", () => {
   queryClient.setQueryData(businessProfileKeys.categoryCatalog(), []);
   render(<Form />, { wrapper: InApp });
-  fireEvent.change(screen.getByRole("textbox"), { target: { value: "پ" } });
-  expect(screen.getByRole<HTMLInputElement>("textbox").value).toBe("پ");
+  fireEvent.click(screen.getByRole("radio", { name: "پوشاک" }));
+  fireEvent.change(screen.getByRole("textbox"), { target: { value: "ک" } });
+  expect(screen.getByRole<HTMLInputElement>("textbox").value).toBe("ک");
 });

@@ -1,5 +1,6 @@
 import { Skeleton } from "heroui-native/skeleton";
 import Check from "lucide-react-native/icons/check";
+import { useState } from "react";
 import { View } from "react-native";
 import { useBusinessCategoryCatalog } from "@/records/business";
 import { cn } from "@/ui/cn";
@@ -19,10 +20,24 @@ type CategoryFieldProps = {
 export function CategoryField(props: CategoryFieldProps) {
   const { value, onChangeText, readOnly } = props;
   const { data: catalog = [], isPending } = useBusinessCategoryCatalog();
+  // Text must not turn into a chip while it is being typed.
+  const [isTyped, setIsTyped] = useState(false);
   if (isPending) return <ChipPlaceholders />;
-  if (catalog.length === 0) return <SheetInput {...props} placeholder="پوشاک، لوازم خانگی، مواد غذایی" />;
 
   const chosen = value.trim();
+  if (catalog.length === 0 && (isTyped || !chosen)) {
+    return (
+      <SheetInput
+        {...props}
+        onChangeText={(text) => {
+          setIsTyped(true);
+          onChangeText(text);
+        }}
+        placeholder="پوشاک، لوازم خانگی، مواد غذایی"
+      />
+    );
+  }
+
   const known = catalog.map(({ name }) => name);
   const names = chosen && !known.includes(chosen) ? [chosen, ...known] : known;
   return (
