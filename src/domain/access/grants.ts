@@ -32,7 +32,7 @@ export const permissionClosure = (key: string): Set<string> => expandPermissions
 export const permissionWithNeeds = (key: string): Set<string> =>
   walk([key], (record) => [...granted(record), ...(record.needs ?? [])]);
 
-/** Returns the permissions that this one needs, directly or indirectly, but does not grant itself. */
+/** Returns the permissions that `key` needs, directly or indirectly, but does not grant. */
 export function permissionNeeds(key: string): PermissionKey[] {
   const held = permissionClosure(key);
   const wanted = permissionWithNeeds(key);
@@ -59,7 +59,7 @@ export function completeBundles(keys: Keys): Set<string> {
   return complete;
 }
 
-/** Returns the keys as stored in a member's grants: sorted, bundles replaced by their parts, unknown keys dropped. */
+/** Returns the keys sorted, with bundles replaced by their parts and unknown keys dropped. */
 export function toGrantKeys(keys: Iterable<unknown>): PermissionKey[] {
   const reached = walk([...keys].filter(isPermissionKey), (record) => record.parts ?? []);
   return [...reached].filter((key): key is PermissionKey => !isBundleKey(key)).sort();

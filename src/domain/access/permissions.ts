@@ -27,7 +27,7 @@ export const PERMISSION_ACTION_TITLES: Record<PermissionAction, string> = {
   manage: "مدیریت",
 };
 
-/** Permissions reserved for the shop's owner: no other standard role includes them. */
+/** Of the standard roles, only the owner's includes these permissions. */
 export const OWNER_EXCLUSIVE_PERMISSIONS: PermissionKey[] = [
   "payments.terminals.use",
   "payments.terminals.reconcile",

@@ -210,7 +210,7 @@ function baseGrants(input: PermissionInput): Set<string> {
   return withoutPermissions(expandPermissions(role), parsePermissionKeys(input.roleRemovedPermissions));
 }
 
-/** Besides the standard role, memberships still have an older role text: "OWNER", "SUPER_ADMIN" or "STAFF". */
+/** Besides the standard role, memberships still have an older role code: "OWNER", "SUPER_ADMIN" or "STAFF". */
 export function standardRoleForLegacyRole(legacyRole: unknown): StandardRoleKey {
   return legacyRole === "OWNER" || legacyRole === "SUPER_ADMIN" ? "owner" : "manager";
 }

@@ -40,12 +40,12 @@ export interface ChequeTransition {
   /** False if the move needs no account or has a default: the bank that the cheque was deposited with or drawn on. */
   accountRequired: boolean;
   reasonRequired: boolean;
-  /** The cheque leaves its normal course: it bounces, is returned or is cancelled. */
+  /** True if the cheque bounces, is returned or is cancelled. */
   destructive: boolean;
   entry: ChequeMoveEntry | null;
   openItem: ChequeOpenItemEffect | null;
   help: string;
-  /** PAYMENT: recorded as part of a payment to another party, so not offered as a move of its own. */
+  /** PAYMENT: recorded as part of a payment to another party, so not offered as a separate move. */
   via?: "TRANSITION" | "PAYMENT";
   /** The service rejects the move if the bank account's balance does not cover the cheque. */
   bankGuard?: true;

@@ -52,7 +52,7 @@ export interface TreasuryVoucher extends FinanceDocument {
   unallocated: MoneyValue;
   settlementDiscount?: MoneyValue | null;
   party: PartyName | null;
-  /** A voucher without a party has a counter account instead, or a role such as "OWNER_CAPITAL" that stands for one. */
+  /** Without a party, a voucher has a counter account, or a role such as "OWNER_CAPITAL" that determines it. */
   counterAccount?: { code: string; name: string; detail?: { name: string } | null } | null;
   counterRole?: string | null;
   methodsSummary?: string | null;

@@ -15,7 +15,7 @@ export function documentStatusTone(status: string): DocumentStatusTone {
   return status === "REVERSED" ? "reversed" : "posted";
 }
 
-/** The status shown on a ledger line: none if its entry is posted. `open` is the word for entries not posted yet. */
+/** Returns the status to show on a ledger line, or "" for a posted entry. `open` is the text for unposted entries. */
 export function entryStatusNote(status: string, open: string): string {
   if (status === "POSTED") return "";
   return status === "REVERSED" ? DOCUMENT_STATUS_LABELS.REVERSED : open;

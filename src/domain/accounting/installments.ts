@@ -27,7 +27,7 @@ export interface InstallmentScheduleInput {
   firstDueDate: DateInput;
   profitType: InstallmentProfitType;
   profitValue?: number | null;
-  /** The step to which all installments but the last are rounded. */
+  /** All installments but the last are rounded to a multiple of this amount. */
   rounding?: number;
 }
 
@@ -65,7 +65,7 @@ export function installmentProfit(input: InstallmentProfitInput): number {
   if (profitValue == null) throw planInvalid("مقدار سود وارد نشده است.", { profitType });
   requireRate("profitValue", profitValue);
 
-  // One division at the end, so that exact halves round the same way on the phone and on the service.
+  // One division at the end, so that exact halves round the same way in the app and on the service.
   if (profitType === "PERCENT_TOTAL") return toInteger((financedAmount * profitValue) / 100);
   if (profitType === "PERCENT_MONTHLY") {
     const { numerator, denominator } = installmentTermMonths(input);

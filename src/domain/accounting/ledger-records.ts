@@ -70,7 +70,7 @@ export interface JournalLine {
   description?: string | null;
   detailName?: string | null;
   detail2Name?: string | null;
-  /** For cheques, the id of the cheque. */
+  /** On a line about a cheque, the cheque's id. */
   trackingRef?: string | null;
 }
 

@@ -13,10 +13,10 @@ const SCALES = [
   { factor: 1e9, word: "میلیارد" },
   { factor: 1e6, word: "میلیون" },
 ];
-/** From this share of a scale, an amount rounds up to it: 999,950,000 is "1 billion", not "1,000 million". */
+/** From this fraction of a scale's `factor`, amounts round up to 1: 999,950,000 is "1 billion", not "1,000 million". */
 const ROUNDS_UP = 0.99995;
 
-/** Reads an amount from the service. An unreadable one is NaN, so it is neither zero nor positive nor negative. */
+/** Reads an amount from the service. Returns NaN, not 0, if it is missing or unreadable. */
 export function parseMoney(value: FinanceMoneyValue): number {
   if (value === null || value === undefined) return Number.NaN;
   const text = typeof value === "string" ? withPlainSigns(value) : null;

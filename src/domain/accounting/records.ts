@@ -92,7 +92,7 @@ export interface ChequeRecord {
   origin?: { voucherId: string; voucherNumber?: number | string | null; model?: string | null } | null;
   notes?: string | null;
   events?: ChequeEvent[];
-  /** Only in the response for a single cheque, not in lists. The service decides their order. */
+  /** Only in the response for a single cheque, not in lists. The service decides the order of the actions. */
   actions?: ChequeAction[];
   dueDateExtension?: { allowed: boolean; label: string; help: string } | null;
   revert?: { allowed: boolean; step: string } | null;

@@ -86,7 +86,6 @@ export interface AgingReport {
   totals: AgingAmounts & { total: MoneyValue; partyCount: number; itemCount: number };
 }
 
-/** The service's report on the sales of a period. */
 export interface SalesPerformanceReply {
   totals: {
     quantity?: MoneyValue;

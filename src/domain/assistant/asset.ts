@@ -20,11 +20,11 @@ export type VoiceRecord = {
   status: VoiceStatus;
   createdAt: string;
   updatedAt: string;
-  /** Loudness values from 0 to 100. Only set in messages. */
+  /** Loudness values from 0 to 100. Only included in messages, not in the response to an upload. */
   waveform?: number[] | null;
 };
 
-/** A file of the business on the server. */
+/** The server's record of an uploaded file. */
 export type AssetInfo = {
   id: string;
   assetId: string;
@@ -42,7 +42,6 @@ export type AssetInfo = {
   voice: VoiceRecord | null;
 };
 
-/** A file attached to a message. */
 export type MessageAsset = Omit<AssetInfo, "assetId" | "voice"> & {
   assetId?: string;
   voice?: VoiceRecord | null;

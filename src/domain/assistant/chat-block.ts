@@ -15,5 +15,5 @@ export type ChatBlock = {
 
 export type BlockAnswerBody = { action: "submit"; values: Record<string, unknown> } | { action: "skip" };
 
-/** Identifies a block whose sheet or photo picker is to be opened. */
+/** Identifies a block in a chat, such as the one whose sheet or photo picker is open. */
 export type BlockTarget = { chatId: number; messageId: number; blockId: string };

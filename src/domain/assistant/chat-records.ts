@@ -47,7 +47,7 @@ export type ChatMessage = {
   assets: MessageAsset[];
   voiceId?: unknown;
   voice?: VoiceRecord | null;
-  /** Only for local messages: the id of the voice message that is still being sent. */
+  /** Only for a voice message that the server has not stored yet: the app's own id for it. */
   localVoiceSendId?: string;
   headerMessage?: string | null;
   tasks?: ChatTask[] | null;

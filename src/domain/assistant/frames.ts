@@ -19,7 +19,7 @@ export type ReconnectSession = {
   messageStatus?: string;
   /** The number of the last event that the snapshot includes. */
   lastSeq?: number;
-  /** `partialContent` is the whole text so far. */
+  /** Whether `partialContent` is the whole text so far. */
   complete?: boolean;
   /** The number of text deltas in `partialContent`, and so the `position` of the next one. */
   lastPosition: number;

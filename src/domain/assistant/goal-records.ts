@@ -4,7 +4,7 @@ import type { ChatMessage } from "./chat-records";
 /** The progress of a guided chat. */
 export type GoalSnapshot = {
   chatId: number;
-  /** One of them has the status "current". */
+  /** The step in progress has the status "current". Once all steps are done, none has it. */
   steps: { code: string; title: string; status: string }[];
   total: number;
   done: number;
@@ -19,7 +19,10 @@ export type GoalChatUpdate = {
   snapshot: GoalSnapshot;
 };
 
-/** The response to an answer in a guided chat. `published`: the answer put the shop's website online. */
+/**
+ * The response to an answer in a guided chat, or to skipping its remaining steps. `published`: the answer put the
+ * shop's website online.
+ */
 export type GoalChatResult = Omit<GoalChatUpdate, "chatId"> & { published?: boolean };
 
 export type GoalSuggestion = { code: string; title: string; description: string };

@@ -2,7 +2,10 @@ import type { CardData, CardEntityType, ToolResultEntry } from "./card-data";
 import { cardItemOf, readId } from "./card-items";
 import { type Members, members } from "./untrusted";
 
-/** The first word in this list that occurs in a tool's name decides the entity type. */
+/**
+ * The first word in this list that occurs in a tool's name decides the entity type, unless `cardType` is "product",
+ * "order" or "customer".
+ */
 const ENTITY_BY_WORD: readonly [string, CardEntityType][] = [
   ["product", "product"],
   ["variant", "product"],

@@ -103,7 +103,7 @@ export interface SchedulePreview {
   totalAmount: number;
   installments: readonly {
     seq: number;
-    /** A `Date` as calculated by `evaluateInstallmentTerms`, a string once received from the service. */
+    /** A `Date` if calculated by `evaluateInstallmentTerms`, a string if received from the service. */
     dueDate: Date | string;
     principal: number;
     profit: number;

@@ -8,7 +8,7 @@ export type InvoiceAdjustmentMode = (typeof INVOICE_ADJUSTMENT_MODES)[number];
 export interface InvoiceAdjustmentInput {
   direction: InvoiceAdjustmentDirection;
   mode: InvoiceAdjustmentMode;
-  /** An amount in major units of the business currency, or a percent of the base. */
+  /** An amount in major units of the business currency, or a percentage of the base. */
   value: number;
 }
 

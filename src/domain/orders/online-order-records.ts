@@ -1,6 +1,7 @@
 import type { OnlineOrderAddress } from "./online-order";
 
-// Online orders as the service sends them. Amounts are decimal texts in the order's currency.
+// Online orders as the service sends them. Amounts are decimal strings in the order's currency, unless the record has a
+// currency of its own.
 
 type Amount = string;
 type Named = { name: string };

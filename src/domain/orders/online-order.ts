@@ -4,7 +4,7 @@ import { formatOrderNumber } from "./order-number";
 
 export type OnlineOrderTone = "neutral" | "success" | "info" | "warning" | "danger";
 
-/** Labels by the service's code; a code that a table lacks is shown as it is. */
+/** Labels for the service's codes. Screens show a code without a label as it is. */
 type Labels = Readonly<Partial<Record<string, string>>>;
 
 export const CHANNEL_LABELS: Labels = { STOREFRONT: "فروشگاه آنلاین", BOT: "ربات" };
@@ -148,7 +148,7 @@ export function isPositive(value: unknown): boolean {
   return toScaled(value) > 0n;
 }
 
-/** Returns noon UTC, so that the date is the same in Tehran and in UTC, or null if the text has no valid date. */
+/** Returns noon UTC on the text's date, because Tehran then has the same date. Null if the text has no valid date. */
 export function dayInstant(text: string | null | undefined): Date | null {
   const day = text?.slice(0, 10);
   return isIsoDay(day) ? new Date(`${day}T12:00:00Z`) : null;

@@ -1,12 +1,12 @@
 import { convertEnglishNumberToArabic, convertEnglishToPersian, toLatinDigits } from "../text/digits";
 import { plainMobile } from "../text/pasted";
 
-/** Returns the order number as it is searched and copied: with Latin digits, without the leading "#". */
+/** Returns an order number in the form used for searching and copying: Latin digits, without the leading "#". */
 export function normalizeOrderNumber(number: string): string {
   return toLatinDigits(number.trim().replace(/^#\s*/, ""));
 }
 
-/** Returns the search text for orders, invoices and people: numbers and mobiles as stored, names as typed. */
+/** Returns the text to send for a search: order and mobile numbers in their stored form, names as typed. */
 export function searchTextOf(text: string): string {
   const number = normalizeOrderNumber(text);
   return /[آ-ی]/.test(number) ? text.trim() : plainMobile(number);

@@ -1,7 +1,8 @@
 import { clampNonNegative } from "./calculator";
 import { toFiniteNumber } from "./finite-number";
 
-// These functions read the fields of a cart for a request. An unusable value is left out, never sent empty.
+// For building requests: the `read…` functions return undefined for an unusable value, and `withoutAbsent` then omits
+// the field, so that it is never sent empty.
 
 export type LooseNumber = number | string | null;
 export type LooseText = string | null;

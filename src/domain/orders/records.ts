@@ -6,8 +6,8 @@ import type {
   ReturnStatus,
 } from "./status";
 
-// Orders as the app's screens use them. Amounts are numbers in major units, exactly as the service sends them.
-// An amount is missing if the service sent none, or none that can be read.
+// Orders as the app's screens use them. Amounts are numbers in major units, neither converted nor rounded by the app.
+// An optional amount is undefined if the service sent none, or none that can be read.
 
 export interface CurrencyFields {
   currencyId?: number;
@@ -242,7 +242,7 @@ export interface OrderReturnInfo extends CurrencyFields {
 
 export interface OrderReturnInfoLine extends CurrencyFields {
   id: number;
-  /** The line's id and number in the order's sales invoice. */
+  /** `lineId` and `lineNo` are the line's id and number in the order's sales invoice. */
   lineId: string | null;
   lineNo: number | null;
   variantId: number;

@@ -1,4 +1,4 @@
-// Screens list the entries in the order of these tables.
+// Lists of options, such as the filters of the order list, follow the order of these tables.
 
 export const orderStatusLabels = {
   DRAFT: "پیش‌نویس",

@@ -9,7 +9,7 @@ const IN_FOURS = /\b[0-9]{4}(?:[ -][0-9]{4})+\b/g;
 
 /**
  * Finds a number of exactly `length` digits, in one piece or in groups of four. Unlike `numbersIn`, it also finds a
- * number that only a space separates from the account number before it.
+ * number that only a space separates from another number, such as an account number.
  */
 const findSeparateNumber = (text: string, length: number) =>
   plainCode(text)
@@ -17,7 +17,7 @@ const findSeparateNumber = (text: string, length: number) =>
     .split(/[^0-9]+/)
     .find((number) => number.length === length);
 
-/** Finds the number in a pasted bank message or note. Otherwise returns the first digits, as while typing. */
+/** Finds a number with `length` digits in pasted text. Returns the first digits if there is none, as while typing. */
 const digitsIn = (text: string, length: number): string =>
   findSeparateNumber(text, length) ??
   numbersIn(text, length)[0] ??

@@ -7,7 +7,7 @@ export type IranProvince = {
 
 type Row = [name: string, slug: string, ...cities: string[]];
 
-/** The provinces, each with the cities that shops choose most often. Lists show both in this order. */
+/** The provinces, each with its main cities. Lists show provinces and cities in this order. */
 const ROWS: Row[] = [
   [
     "تهران",

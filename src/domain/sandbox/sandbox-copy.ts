@@ -1,4 +1,4 @@
-/** The texts about practice copies (sandboxes), for every screen that mentions them. */
+/** Texts about practice copies (sandboxes) and about shops that are not published yet. */
 export const SANDBOX_COPY = {
   stripLabel: "تمرین",
   title: "تمرین",

@@ -38,7 +38,7 @@ export type SandboxJob = {
   id: string;
   kind: (typeof SANDBOX_JOB_KINDS)[number];
   status: "QUEUED" | "RUNNING" | "SUCCEEDED" | "FAILED" | "EXPIRED";
-  /** "reset" for a rebuild, anything else for the first build. */
+  /** For a "sandbox_build" job: "reset" means a rebuild, anything else the first build. */
   mode?: string | null;
   step?: string | null;
   error?: string | null;

@@ -1,4 +1,4 @@
-/** Every shop's site is a subdomain of this domain, which an environment variable can replace at build time. */
+/** Each shop's site gets a subdomain of this domain. An environment variable can change the domain at build time. */
 export const STOREFRONT_BASE_DOMAIN = process.env.EXPO_PUBLIC_STOREFRONT_DOMAIN || "parmel.shop";
 
 export function sandboxDomain(slug: string): string {

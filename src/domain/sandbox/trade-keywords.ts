@@ -1,7 +1,7 @@
 import { normalizePersianChars } from "../text/persian";
 import type { BusinessCategory, SandboxTradeKey } from "./trades";
 
-// Spaces are removed from a text before it is searched, so keywords of several words are written without spaces.
+// Spaces and zero-width non-joiners are removed from a text before it is searched, so the keywords contain none either.
 const VEHICLE = ["خودرو", "اتومبیل", "موتورسیکلت", "قطعاتیدکی", "لنتترمز"];
 const GOLD = ["طلا", "جواهر", "زرگر", "سکه"];
 const SILVER = ["نقره"];

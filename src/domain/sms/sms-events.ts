@@ -14,7 +14,7 @@ export type SmsEvent = { title: string; defaultTemplate: string; tokens: readonl
 
 const ORDER_TOKENS = ["store_name", "customer_name", "order_number", "order_link"] as const;
 
-/** Events for which the server automatically sends the customer an SMS. The keys are defined by the server. */
+/** Events for which the server sends the customer an SMS if the shop has enabled it. The server defines the keys. */
 export const SMS_EVENTS = {
   order_registered: {
     title: "ثبت سفارش",
@@ -66,7 +66,7 @@ export const SMS_SUPERSEDED_TEMPLATES: Partial<Record<SmsEventKey, readonly stri
 };
 
 export const SMS_PLACEHOLDER_PATTERN = /\{([^{}\n]+)\}/g;
-/** Matches the placeholder for the shop's name at the start of a template: every SMS begins with the name anyway. */
+/** Matches a first line with only the shop name's placeholder. It is removed: every SMS begins with the name anyway. */
 export const SMS_TEMPLATE_STRIP_PATTERN = /^\s*\{\s*نام فروشگاه\s*\}[^\S\n]*(\n|$)/;
 
 /** Maps the name inside a placeholder's braces to its token. */

@@ -52,11 +52,11 @@ export const SHOP_START_INTAKE_ERRORS = Object.keys(SHOP_START_INTAKE_MESSAGES) 
 
 export const SHOP_START_HANDOFF_PATH = "/capture";
 
-/** The screen that opens after a hand-off, in which the web panel's user signs in on the phone with a code. */
+/** The screen that opens after a hand-off: a one-time code from the web panel signs its user in on the phone. */
 export const SHOP_START_HANDOFF_THEN = ["camera", "home"] as const;
 export type ShopStartHandoffThen = (typeof SHOP_START_HANDOFF_THEN)[number];
 
-/** The code is in the URL's fragment, which browsers do not send: so it appears in no server log. */
+/** The code is in the URL's fragment, which browsers do not send to the server, so no server log contains it. */
 export function shopStartHandoffUrl(baseUrl: string, code: string): string {
   return `${baseUrl.replace(/\/+$/, "")}${SHOP_START_HANDOFF_PATH}#c=${encodeURIComponent(code)}`;
 }

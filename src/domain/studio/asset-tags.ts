@@ -1,4 +1,4 @@
-// The server adds these tags to pictures that the studio has made.
+// The server adds these tags to pictures that the studio has made, or has only used as context.
 export const STUDIO_EDIT_TAG_PREFIX = "studio-edit:";
 export const HIDDEN_STUDIO_EDITABLE_ASSET_TAG = "internal:studio-editable-output:hidden";
 export const HIDDEN_STUDIO_CONTEXT_ASSET_TAG = "internal:studio-context:hidden";

@@ -22,12 +22,12 @@ export const MOBILE_STUDIO_OPERATION_TYPES = [
 
 export type MobileStudioOperationType = (typeof MOBILE_STUDIO_OPERATION_TYPES)[number];
 
-/** Width to height. If two are equally close to a picture's own ratio, the earlier one is used. */
+/** Width to height. If two are equally close to a sample's own ratio, the earlier one is used. */
 export const STUDIO_ASPECT_RATIO_OPTIONS = ["1:1", "2:3", "3:2", "3:1", "4:5", "9:16", "16:9"] as const;
 
 /** A sample that the user can choose as a template for the picture. */
 export type StudioExampleCard = {
-  /** Sent as `referenceAssetId` of a run. */
+  /** Sent as the run's `referenceAssetId`, except for built-in samples (see `source`). */
   id: string;
   name: string;
   previewUrl: string | null;

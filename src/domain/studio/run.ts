@@ -24,7 +24,7 @@ export type StudioProductContext = {
   inputAssetIds: string[];
 };
 
-/** One picture of a version. */
+/** One of the pictures generated for a version of the result (see `StudioGeneration`). */
 export type StudioCandidate = {
   id: string;
   status: StudioRunStatus;
@@ -57,7 +57,7 @@ export type StudioIteration = {
 /** The model, pose and background chosen for a virtual model picture. */
 export type StudioVirtualSelection = {
   modelPresetId?: string | null;
-  /** The user's own model photo, instead of one of the library. */
+  /** The user's own model photo, instead of a model from the library. */
   modelAssetId?: string | null;
   posePresetId?: string | null;
   backgroundPresetId?: string | null;
@@ -74,7 +74,7 @@ export type StudioRun = {
   aspectRatio: string | null;
   estimatedSeconds: number | null;
   inputAsset: StudioAsset;
-  /** Further pictures; the role "SOURCE" marks a product photo. */
+  /** Pictures that were sent with the request. The role "SOURCE" marks product photos. */
   contextAssets: { role: string; asset: StudioAsset }[];
   referenceAsset: StudioAsset | null;
   latestOutputAsset: StudioAsset | null;
@@ -96,7 +96,7 @@ export type StudioRunPage = { items: StudioRun[]; meta: { skip: number; take: nu
 
 /**
  * The request body of a new run. Two requests count as the same only if their JSON text is equal, so code that
- * builds one must always use the same order of fields.
+ * builds a request must always add the fields in the same order.
  */
 export type StudioRunInput = {
   operationType: StudioOperationType;

@@ -1,6 +1,6 @@
 import { convertEnglishToPersian } from "./digits";
 
-/** A count for a badge, in Persian digits: above 99 it reads "۹۹+". */
+/** Formats a count in Persian digits, for example for a badge. Returns "۹۹+" above 99. */
 export function faCount(count: number): string {
   return convertEnglishToPersian(count > 99 ? "99+" : String(count));
 }

@@ -29,7 +29,7 @@ export function sanitizeNumericInput(
   return `${kept.slice(0, point)}.${fraction.slice(0, maxDecimals)}`;
 }
 
-/** The draft as the field shows it while it is being typed: a trailing point stays visible. */
+/** Formats a draft with Persian digits and thousands separators. Keeps a trailing decimal point that was just typed. */
 export function formatNumericDraft(draft: string): string {
   if (draft === "") return "";
   const [whole = "", fraction] = draft.split(".");
@@ -42,7 +42,7 @@ export function formatNumericDraft(draft: string): string {
   );
 }
 
-/** A comma before one or two final digits is a decimal comma; before three it separates thousands. */
+/** Replaces a decimal comma by a point: a single comma before the last one or two digits. "1,500" stays unchanged. */
 export function normalizeDecimalComma(text: string): string {
   const latin = toLatinDigits(text);
   if (/[.\u066b]/.test(latin)) return text;

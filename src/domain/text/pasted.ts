@@ -1,6 +1,6 @@
 import { toLatinDigits } from "./digits";
 
-// Text copied from messengers, spreadsheets and, on Android, from this app contains invisible direction marks.
+// Text copied from messengers, spreadsheets and, on Android, from this app may contain invisible direction marks.
 const DIRECTION_MARKS = /[\u200e\u200f\u202a-\u202e\u2066-\u2069\u061c\ufeff]/g;
 const MOBILE = /^(?:0|(?:00)?98)(9[0-9]{9})$/;
 const MOBILE_LENGTH = 11;
@@ -16,7 +16,7 @@ export const plainCode = (text: string) =>
     .replace(/\p{Cf}/gu, "")
     .trim();
 
-/** Cleans a code that receipts, letters and devices show in groups: also removes spaces and dashes. */
+/** Like `plainCode`, but also removes spaces and dashes: receipts, letters and devices show codes in groups. */
 export const ungroupedCode = (text: string) => plainCode(text).replace(/[\s\p{Pd}]/gu, "");
 
 /** Returns the numbers in a message that have exactly `length` digits, not counting spaces and hyphens. */

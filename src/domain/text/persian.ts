@@ -4,7 +4,7 @@ const DIACRITICS = /[\u064b-\u065f\u0670\u06d6-\u06ed]/g;
 const TATWEEL_AND_JOINER = /[\u0640\u200d]/g;
 const NON_JOINER = /\u200c/g;
 
-/** Look-alike letters of Arabic keyboards, keyed by the Persian letter that replaces them. */
+/** Letter variants, as on Arabic keyboards, keyed by the Persian letter that replaces them. A hamza is removed. */
 const FOLDED_LETTERS: Record<string, string> = {
   "\u06a9": "\u0643",
   "\u06cc": "\u064a\u0649\u0626\u06d2\u06d3",
@@ -19,7 +19,7 @@ const persianLetterOf = new Map(
 );
 const FOLDABLE = new RegExp(`[${[...persianLetterOf.keys()].join("")}]`, "g");
 
-/** Replaces all variants of a letter by the same code point, for matching. Spaces, digits and non-joiners stay. */
+/** Makes texts comparable: unifies letter variants and removes diacritics. Spaces, digits and non-joiners stay. */
 export function normalizePersianChars(text: string): string {
   return text
     .normalize("NFKC")
@@ -28,7 +28,7 @@ export function normalizePersianChars(text: string): string {
     .replace(FOLDABLE, (letter) => persianLetterOf.get(letter) ?? letter);
 }
 
-/** Two labels are the same when their keys are equal; an empty key matches nothing. Searches use `searchKey`. */
+/** Labels with equal keys are the same, but an empty key must not count as a match. For searches, use `searchKey`. */
 export function buildFoldedKey(text: string): string {
   return toLatinDigits(normalizePersianChars(text)).replace(NON_JOINER, "").replace(/\s/g, "").toLowerCase();
 }
@@ -46,5 +46,5 @@ export function isolateLtr(text: string): string {
   return `\u2066${text}\u2069`;
 }
 
-/** Returns a field's writing direction. In "rtl", a code that begins with digits would show its end first. */
+/** Returns a field's writing direction. Text without Persian letters is "ltr": "rtl" would show "12-AB" as "AB-12". */
 export const typingDirection = (text: string) => (text === "" || /[آ-ی]/.test(text) ? "rtl" : "ltr");

@@ -1,6 +1,6 @@
 import { buildFoldedKey } from "./persian";
 
-/** Two names are the same when their keys are equal, however they were typed. An empty key matches no name. */
+/** Names with equal keys are the same, however they were typed. An empty key must not count as a match. */
 export const searchKey = (text: string) =>
   buildFoldedKey(text)
     .replace(/\p{Cf}/gu, "")

@@ -156,7 +156,7 @@ function MagicSteps({ onApply, parentId, mode, categoryId, name, description, co
 
 type SuggestedTextProps = { label: string; text: string; own: string; isFirst: boolean };
 
-/** Shows the suggested text, or the user's own text (`own`) if there is one: it is never replaced. */
+/** Shows the user's own text (`own`) if there is one, since a suggestion never replaces it, else the suggested text. */
 function SuggestedText({ label, text, own, isFirst }: SuggestedTextProps) {
   return (
     <View className={isFirst ? "gap-1 py-3" : "gap-1 border-t border-separator py-3"}>

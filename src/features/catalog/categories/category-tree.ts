@@ -15,7 +15,7 @@ export const LEVEL_OPTIONS = [
 
 export type CategoryRow = {
   category: Category;
-  /** 0 at the top. */
+  /** 0 at the top level, and for all rows of a flat list. */
   depth: number;
   hasChildren: boolean;
   isExpanded: boolean;
@@ -26,7 +26,7 @@ export type CategoryView = {
   search: string;
   status: string;
   level: string;
-  /** Ids of the categories whose children are shown. Ignored during a search, which expands all that it finds. */
+  /** Ids of the expanded categories. Ignored in a flat list, and during a search, where all rows are expanded. */
   expanded: ReadonlySet<number>;
 };
 

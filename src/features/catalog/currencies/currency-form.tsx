@@ -60,7 +60,8 @@ export function CurrencyForm({ initialData, onSave }: CurrencyFormProps) {
           script="latin"
           placeholder="USD"
           hint="سه حرف لاتین"
-          // Only a warning: the server decides which codes it accepts, but prices need a currency with such a code.
+          // Only a warning, since the server decides which codes it accepts. But the app cannot convert prices in a
+          // currency whose code is not three Latin letters.
           error={input.code && !isCurrencyCode(input.code) ? "کد ارز باید سه حرف لاتین باشد" : undefined}
           autoCapitalize="characters"
           autoCorrect={false}

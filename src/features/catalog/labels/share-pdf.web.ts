@@ -1,6 +1,6 @@
 import type { SavedPdf } from "./share-pdf";
 
-/** A browser has no share sheet for files: it downloads them. */
+/** Downloads the PDF, since not every browser can share files. */
 export async function sharePdf(bytes: Uint8Array<ArrayBuffer>, filename: string): Promise<SavedPdf> {
   const uri = URL.createObjectURL(new Blob([bytes], { type: "application/pdf" }));
   const link = document.createElement("a");

@@ -1,13 +1,16 @@
-/** The business and the product that a proposal was requested for. */
+/**
+ * The business and product in the form, either now or when proposals were requested. If the two contexts differ, the
+ * proposals are outdated.
+ */
 export type ProductMagicContext = {
   businessId: string | null;
   mode: "create" | "edit";
   productId?: number;
-  /** The key by which the product could be looked up, from its name or barcode at that time; null if there was none. */
+  /** The lookup key made from the form's barcode, name or marketplace URL; null if none of them is usable. */
   identityKey: string | null;
 };
 
-/** Identifies the form's business and product. Unlike `identityKey`, it does not change with the name or barcode. */
+/** Returns a key for the business and product. Unlike `identityKey`, it does not change with the name or barcode. */
 export const productMagicOwnerKey = ({ businessId, mode, productId }: ProductMagicContext) =>
   JSON.stringify([businessId, mode, productId ?? null]);
 

@@ -29,7 +29,7 @@ type ProductMagicReviewSheetProps = {
   webSources?: readonly ProductMagicWebSource[];
 };
 
-/** Lists the proposed changes to the product. The form stores which are selected, and applies them. */
+/** Lists the proposed changes to the product. The parent stores the selection and applies the selected changes. */
 export function ProductMagicReviewSheet({
   isOpen,
   onOpenChange,

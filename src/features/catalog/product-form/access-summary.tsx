@@ -147,7 +147,7 @@ type PriceEditorProps = {
   productId: number;
   target: PriceTarget | undefined;
   fieldAccess: ProductFieldAccess;
-  /** Called with the edited row: if the user has opened another one during the save, that one must stay open. */
+  /** Called with the edited row: if the user has opened another row during the save, that row must stay open. */
   onClose: (target: PriceTarget | undefined) => void;
 };
 

@@ -54,7 +54,7 @@ type ProductBarcodeManagerProps = {
   onPrimaryBarcodeChange: (barcode: string) => void;
 };
 
-/** Edits all barcodes by which a product is found at the till. They can be typed, or scanned with the camera. */
+/** Edits a product's main and additional barcodes. They can be typed, or scanned with the camera. */
 export function ProductBarcodeManager({
   productId,
   primaryBarcode,

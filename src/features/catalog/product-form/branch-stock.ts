@@ -3,7 +3,7 @@ import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { amount, list, orNone, orNull, record } from "@/core/http/shape";
 
-/** Kept out of `productKeys`: saving a product refetches those between its steps, but must not refetch its stock. */
+/** Not part of `productKeys`: a save refetches the product between its steps, but must not refetch the stock. */
 export const branchStockKeys = {
   all: ["product-inventory"] as const,
   of: (productId: number | undefined, branchId: number | null | undefined) =>
@@ -48,7 +48,7 @@ export function useBranchStock(productId: number | undefined, branchId: number |
   });
 }
 
-/** The stock of one variant, or of the product as a whole. */
+/** Returns the stock of one variant or, without `variantId`, of a product that has no active variants. */
 export function quantityOf({ inventories, summary }: BranchStock, variantId?: number): number {
   const own = inventories.find(({ variant }) => variant?.isDefault);
   // The other rows may be removed variants that still have stock, so only the product's own row counts.

@@ -15,7 +15,10 @@ export async function listFiscalYears(): Promise<FiscalYear[]> {
     .payload.items;
 }
 
-/** The current fiscal year and, as `bounds`, the days of the period "سال مالی جاری". Both are null while unknown. */
+/**
+ * The current fiscal year and, as `bounds`, the days of the period "سال مالی جاری". Both are null until loaded, and if
+ * the shop has no current fiscal year.
+ */
 export function useCurrentFiscalYear({ enabled = true }: { enabled?: boolean } = {}) {
   const query = useQuery({
     queryKey: financeKeys.fiscalYears(),

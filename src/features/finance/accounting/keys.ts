@@ -1,6 +1,6 @@
 import { financeKeys } from "../core/keys";
 
-/** Query keys of accounting data. */
+/** Built with `financeKeys`, so that invalidating all finance data includes accounting. */
 export const accountingKeys = {
   all: () => financeKeys.area("accounting"),
   journalList: (filters: object, pageSize: number) =>

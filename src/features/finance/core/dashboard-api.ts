@@ -11,7 +11,7 @@ import { useLastingError } from "./reads";
 
 export type FinancePeriod = "today" | "week" | "month";
 
-/** A key figure. `definition` is the service's explanation of what it counts. */
+/** A key figure. `definition` is the service's explanation of the figure. */
 export type FinanceCard = {
   key: string;
   title: string;

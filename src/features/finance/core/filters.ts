@@ -40,7 +40,7 @@ export function sameFilterValue(one: FinanceFilterValue, other: FinanceFilterVal
   );
 }
 
-/** Returns the route parameters for changed filters. `undefined` removes a parameter whose filter has its default. */
+/** Returns route parameters for changed filters. `undefined` removes the parameter of a filter set to its default. */
 export function serializeFinanceFilters(
   values: Partial<FinanceFilterValues>,
   defaults: FinanceFilterValues,

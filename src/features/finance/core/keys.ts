@@ -1,4 +1,4 @@
-/** Query keys of finance data. */
+/** Each key begins with `all`, so that invalidating `all` marks every finance query as stale. */
 export const financeKeys = {
   all: ["finance"] as const,
   dashboard: (period: string) => ["finance", "dashboard", period] as const,

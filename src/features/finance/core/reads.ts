@@ -12,13 +12,13 @@ import { FINANCE_PAGE_SIZE, type FinancePage, nextOffset } from "./paging";
 type PagesOptions = {
   pageSize?: number;
   enabled?: boolean;
-  /** After a change of the query key: returns what to show until the new list has loaded, given the previous one. */
+  /** Returns what to show after a change of the query key until the new list has loaded, given the previous list. */
   placeholderData?: <Shown>(previous: Shown | undefined) => Shown | undefined;
 };
 
 /**
- * Loads a list page by page. The result has all loaded rows in the property called `name`, and the first page's fields
- * about the whole list, such as totals.
+ * Loads a list page by page. `name` is the result's property for all loaded rows. The result also has the first page's
+ * fields about the whole list, such as totals.
  */
 export function usePages<Name extends string, Row, Page extends object>(
   name: Name,
@@ -31,7 +31,7 @@ export function usePages<Name extends string, Row, Page extends object>(
     queryFn: ({ pageParam: offset }) => read({ limit: pageSize, offset }),
     initialPageParam: 0,
     getNextPageParam: (last, all) => nextOffset(last, all, ({ items }) => items.length),
-    // Refetch whenever a list is opened: colleagues may have recorded payments in the meantime.
+    // Refetch whenever a list is opened: colleagues may have recorded something in the meantime.
     staleTime: 0,
     ...options,
   });

@@ -1,4 +1,4 @@
-/** The screens of the finance stack with their titles. */
+/** The screens of the finance stack with their titles, except the forms below. */
 export const FINANCE_SCREENS: readonly (readonly [route: string, title: string])[] = [
   ["index", "مالی"],
   ["accounts", "صندوق و بانک"],

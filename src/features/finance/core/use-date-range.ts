@@ -12,7 +12,7 @@ type Options = {
   needsFiscalYear?: boolean;
 };
 
-/** Converts the period in a route parameter to days, and updates them at midnight in Tehran. */
+/** Converts the period chosen in a filter to days, and updates them at midnight in Tehran. */
 export function useDateRange(
   period: string | null | undefined,
   {

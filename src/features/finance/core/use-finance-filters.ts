@@ -13,9 +13,9 @@ type Updates = Record<string, string | undefined>;
 const NONE: readonly string[] = [];
 
 /**
- * The filters of a list or report, stored in the parameters of its own route: links can set them, and they are still
- * there when the user comes back. `defaults` and `uncounted` must be constants: new objects in each render would defeat
- * the memoization.
+ * The filters of a list or report, stored in the parameters of its own route: links can set them, and they still apply
+ * when the user returns to the screen. `defaults` and `uncounted` must be constants: new objects in each render would
+ * defeat the memoization.
  */
 export function useFinanceFilters<Filters extends FinanceFilterValues>(
   defaults: Filters,

@@ -34,7 +34,8 @@ type Options<Input> = {
   kept?: Unanswered<Input>;
   /**
    * Returns a value that identifies the document, by default the whole input. If the value has changed, or after
-   * `renewAttempt`, the next request is for another document.
+   * `renewAttempt`, the next request is for another document, unless its input equals that of an earlier request of
+   * this form that got no response.
    */
   keyOf?: (input: Input) => unknown;
   /**

@@ -3,7 +3,7 @@ import { useEffect, useRef } from "react";
 import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { financeKeys } from "./keys";
 
-/** Refetches finance data after midnight in Tehran: some depends on the date, such as days until a cheque is due. */
+/** Refetches finance data after midnight in Tehran: the days until a cheque is due, for example, have changed. */
 export function useRenewEachDay() {
   const today = useTehranDay();
   const shown = useRef(today);

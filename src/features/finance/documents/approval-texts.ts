@@ -39,7 +39,10 @@ export type ApprovalTarget = {
   label: string;
 };
 
-/** Returns the document that the request is about, or that its approval created. Null if there is none to open. */
+/**
+ * Returns the document that the request is about, or that its approval created. Null if there is none yet, and for
+ * operations whose documents are not linked, such as purchases.
+ */
 export function approvalTarget({
   operation,
   documentId,
@@ -65,7 +68,7 @@ export function approvalTarget({
 
 export type Fact = { label: string; value: string };
 
-/** Returns the details of a request, one per row. `accountNames` has the names of the accounts by their ids. */
+/** Returns the details of a request, one per row. `accountNames` maps account ids to names. */
 export function approvalFacts(
   request: ApprovalRequest,
   accountNames: ReadonlyMap<string, string> = new Map(),

@@ -13,7 +13,7 @@ import { expensePaymentCaption } from "./expense-payment";
 import { joined } from "./joined";
 import { awaitsInvoice, voucherCounterLabel, voucherMethodsLabel } from "./voucher-texts";
 
-/** A document as a line of a list. */
+/** A document as a row in a list. */
 export interface DocumentRow {
   /** Unique among the documents of all types. */
   key: string;

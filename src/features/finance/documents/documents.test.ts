@@ -159,7 +159,7 @@ test("an expense whose reply was lost is recorded once, and a large one waits fo
   const again = await act(() => record.current.mutateAsync(input));
   expect(again).toMatchObject({ duplicate: false });
 
-  // Changed after a lost response: the first attempt only tells the user that the earlier document was recorded.
+  // If the document is changed after a lost response, the next attempt only says that the earlier one was recorded.
   app.service.next("/v0/expenses/record", { lost: true });
   await act(() => expect(record.current.mutateAsync(input)).rejects.toThrow());
   const changed = { ...input, amount: 800 };

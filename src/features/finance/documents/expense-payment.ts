@@ -4,7 +4,10 @@ import type { MoneyAccount, MoneyAccountType, MoneyValue } from "@/domain/accoun
 import { amountError, buildResult, effectiveDateFor, type FormBuildResult } from "./record-form";
 import type { ExpensePayment } from "./requests";
 
-/** Says how far a posted expense on credit has been paid. Undefined for other expenses. */
+/**
+ * Says how far a posted expense on credit has been paid. Undefined for other expenses, and if the remaining amount is
+ * unreadable.
+ */
 export function expensePaymentCaption(expense: ExpenseDocument): string | undefined {
   if (!expense.isCredit || expense.status !== "POSTED") return undefined;
   const remaining = parseMoney(expense.remaining);

@@ -14,7 +14,7 @@ type MoneyAccountFieldProps = {
   disabled?: boolean;
 };
 
-/** The cash or bank account in a form. The form itself shows the picker when `onOpen` is called. */
+/** A form field for a cash or bank account. The form itself shows the picker when `onOpen` is called. */
 export function MoneyAccountField({
   account,
   query: { isPending, isLoadingError, refetch },

@@ -1,6 +1,6 @@
 import type { DayBounds } from "@/domain/dates/ranges";
 
-/** Returns the query parameters for the ends of a range that are set. */
+/** Returns the query parameters for a range. A missing start or end is left out. */
 export function rangeQuery({ from, to }: DayBounds): DayBounds {
   return { ...(from && { from }), ...(to && { to }) };
 }

@@ -31,7 +31,7 @@ export function RecordNumberField({ invalid = false, ...field }: RecordNumberFie
   );
 }
 
-/** A field for amounts in whole units of the currency, such as a fee. A form's main amount uses `RecordAmountHero`. */
+/** For amounts in whole units of the currency, such as a fee. A screen's main amount uses `RecordAmountHero`. */
 export function RecordMoneyField({ editable = true, ...field }: RecordNumberFieldProps) {
   const isReady = useMoneyReady();
   const currency = useMoneyDisplay().labelOf();

@@ -18,7 +18,7 @@ export async function getVoucher(id: string) {
   return readReply(result, "خطا در دریافت سند", readVoucher).payload.voucher;
 }
 
-/** Posts the draft. `autoAllocate` applies the money to the party's open invoices. */
+/** Posts the draft. `autoAllocate` applies the money to the party's unpaid documents, such as invoices. */
 export async function postVoucher(id: string) {
   const result = await api.v0.treasury.vouchers({ id }).post.post({ autoAllocate: true });
   return toPostResult<TreasuryVoucher>(result, "voucher");

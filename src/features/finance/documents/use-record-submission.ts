@@ -13,7 +13,7 @@ type Submission<Input, Field extends string> = {
   build: () => FormBuildResult<Input, Field>;
   record: (input: Input) => Promise<FinanceRecordResult>;
   successTitle: string;
-  /** Text shown if a manager has to approve the document first. The default only mentions the amount. */
+  /** Shown if a manager has to approve the document first. The default is about the amount only, not about goods. */
   pendingApprovalText?: string;
   failedText: string;
   /** Closes the form. */

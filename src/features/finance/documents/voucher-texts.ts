@@ -34,7 +34,7 @@ export function awaitsInvoice({ party, unallocated }: TreasuryVoucher): boolean 
   return Boolean(party) && parseMoney(unallocated) > 0;
 }
 
-/** The number of the invoice that the money settled; without a number, whether the shop or the party owed it. */
+/** The number of the settled document, such as an invoice; if missing, whether the shop or the party owed the money. */
 export function allocationTitle({ documentNo, side }: VoucherAllocation): string {
   if (documentNo) return toPersianNumber(documentNo);
   return side === "PAYABLE" ? "بدهی به شخص" : "طلب از شخص";

@@ -29,7 +29,7 @@ export function ExpenseAccountField({
   const text = description.trim();
   const settled = useDebouncedValue(text, 400);
   const { data } = useSuggestExpenseAccount(settled);
-  // Hides the suggestion as soon as the description is cleared, without waiting for the debounce.
+  // Hides the suggestion as soon as the description is too short, without waiting for the debounce.
   const suggestion = text.length >= MIN_SUGGEST_LENGTH ? (data?.top ?? null) : null;
   return (
     <>

@@ -14,7 +14,7 @@ type ExpenseAccountPickerSheetProps = PickerSheetProps<ExpenseAccount> & {
   suggestion?: ExpenseSuggestion | null;
 };
 
-/** Picks the account that says what an expense was for. */
+/** Lets the user pick the account that says what an expense was for. */
 export function ExpenseAccountPickerSheet(props: ExpenseAccountPickerSheetProps) {
   const { title = "نوع هزینه", selectedId, suggestion, onSelect, ...sheet } = props;
   const select = (account: ExpenseAccount) => {

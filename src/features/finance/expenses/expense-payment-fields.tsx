@@ -11,7 +11,7 @@ import type { ExpenseFormState } from "./use-expense-form";
 
 type FieldProps = { form: ExpenseFormState; error?: string; disabled: boolean };
 
-/** The cash box or bank that an expense was paid from. */
+/** The cash box, bank account or petty cash that an expense was paid from. */
 export function PaidFromField({ form, error, disabled }: FieldProps) {
   const [isPicking, setIsPicking] = useState(false);
   const { accountsQuery, paidFromAccount, hasNoPaidFrom } = form;

@@ -21,7 +21,7 @@ const MODES = [
   { value: "credit", label: "نسیه" },
 ] as const;
 
-/** Records one expense, paid now or still owed. */
+/** The form for recording an expense, paid now or still owed. */
 export function RecordExpenseScreen() {
   const recording = useRecordExpense();
   const isMoneyReady = useMoneyReady();

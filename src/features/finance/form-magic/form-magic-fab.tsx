@@ -101,7 +101,7 @@ function MagicButton({ controller, bottomOffset }: FormMagicFabProps) {
   );
 }
 
-/** The number of photos that were taken but not sent yet. */
+/** The number of photos that were added but not sent yet. */
 function PageBadge({ count }: { count: number }) {
   return (
     <View

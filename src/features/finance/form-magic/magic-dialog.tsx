@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { DialogFrame } from "@/ui/dialog-frame";
 
-/** The three sizes of text in these dialogs. */
+/** Text styles for the content of a `MagicDialog`. */
 export const magicDialogText = {
   title: "font-medium text-[16px] leading-[26px]",
   body: "text-[13px] leading-[20px]",

@@ -15,7 +15,7 @@ export interface FormMagicHost<Target extends FormMagicTarget> {
   /** Returns what the service has to know about the form, such as its branch. Called when the request is sent. */
   getContext: () => Record<string, unknown>;
   /**
-   * Writes the values that were read into the form; `undo` restores the form as it was before. A form that has to
+   * Fills the form with the values in the response; `undo` restores the form as it was before. A form that has to
    * look something up first must check `signal` before it writes: by then the user may have cancelled and be typing.
    */
   apply: (result: FormMagicResult<Target>, signal: AbortSignal) => AppliedPlan | Promise<AppliedPlan>;

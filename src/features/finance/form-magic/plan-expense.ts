@@ -104,7 +104,7 @@ function planParty(plan: Plan, { party: match, paidFrom }: ExpenseFields) {
   }
   if (!person.partyId) return;
   fillOrKeep(plan, title, false, { party: { id: person.partyId, displayName: person.name } });
-  // A person was named, but no account that the money came from: assume that the expense is still owed.
+  // The note or photo names a person, but no account that the money came from: assume that the expense is still owed.
   if (!paidFrom && plan.next.mode === "paid" && !plan.next.chosenPaidFromId) {
     fillOrKeep(plan, "نسیه", false, { mode: "credit" });
   }

@@ -26,7 +26,7 @@ export interface FormMagicOption<Value = FormMagicPick> {
   value: Value;
 }
 
-/** A value that was read, but not reliably enough to be written into the form: the user decides. */
+/** A value that was read but has no certain match, or does not fit the form: the user has to decide. */
 export interface FormMagicReviewItem {
   key: string;
   title: string;

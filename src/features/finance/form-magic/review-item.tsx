@@ -4,7 +4,7 @@ import type { FormMagicOption, FormMagicReviewItem } from "./plan";
 
 type ReviewItemProps = { item: FormMagicReviewItem; onPick: (option: FormMagicOption) => void };
 
-/** A value that was read but not written into the form, with the options that it may stand for. */
+/** A value that the user has to check, with the options to pick from, if any. */
 export function ReviewItem({ item: { title, message, options }, onPick }: ReviewItemProps) {
   return (
     <View className="gap-1.5 rounded-xl bg-surface-secondary p-3">

@@ -1,4 +1,4 @@
-/** The records that can be filled from a voice note or photos. */
+/** The forms that can be filled from a voice note or photos. */
 export const FORM_MAGIC_TARGETS = [
   "treasury-voucher",
   "sales-checkout",

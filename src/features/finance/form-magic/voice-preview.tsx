@@ -11,7 +11,7 @@ import { Text } from "@/ui/text";
 const END_SECONDS = 0.05;
 const clock = (seconds: number) => toPersianNumber(formatVoiceDuration(seconds * 1000));
 
-/** The recorded note, to be listened to before it is sent. */
+/** Lets the user listen to the recorded note before sending it. */
 export function VoicePreview({ uri, durationMs }: { uri: string; durationMs: number }) {
   const { player, status, start } = usePlayback(uri);
   const { playing, currentTime } = status;

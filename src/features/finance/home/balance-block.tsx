@@ -14,7 +14,7 @@ const GROUPS: readonly { label: string; type: MoneyAccountType }[] = [
   { label: "تنخواه", type: "PETTY_CASH" },
 ];
 
-/** Shows how much money the shop has in cash and in the bank. */
+/** Shows the shop's money in cash and in the bank, and amounts that are not settled yet, such as card payments. */
 export function BalanceBlock({ money }: { money: FinanceHome["money"] }) {
   if (money.isSuccess && money.accounts.length === 0) {
     return (

@@ -14,7 +14,7 @@ import { QuickRecordButtons, useQuickRecordButtons } from "./quick-record-button
 import { SummaryTile, SummaryTileSkeletons } from "./summary-tile";
 import { hasFinance, useFinanceAccess } from "./use-finance-access";
 
-/** The finance section of the home tab: this month's figures, as far as the user may see them. */
+/** The finance section of the home tab: key figures, quick record buttons and a link, as the permissions allow. */
 export function FinanceHomeCards() {
   const { can, unknown } = usePermissions();
   const { canOpen } = useRouteAccess();

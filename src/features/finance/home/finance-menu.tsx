@@ -32,7 +32,7 @@ type MenuGroupProps = {
   onActionPress?: () => void;
 };
 
-/** Links to all other finance screens. */
+/** Links to the main finance screens, without those that the user may not open. */
 export function FinanceMenu({ home }: { home: FinanceHome }) {
   const router = useRouter();
   const { routes } = home.access;

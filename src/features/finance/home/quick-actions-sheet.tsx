@@ -71,7 +71,7 @@ export const QUICK_RECORD_ACTIONS: readonly QuickRecordAction[] = [
   },
 ];
 
-/** Lists everything that the user may record: receipts, payments, expenses and so on. */
+/** Lists the finance documents that the user may record: receipts, payments, expenses and so on. */
 export function QuickActionsSheet({ isOpen, onClose }: { isOpen: boolean; onClose: () => void }) {
   const router = useRouter();
   const { canOpen } = useRouteAccess();

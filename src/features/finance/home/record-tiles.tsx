@@ -7,7 +7,7 @@ import { FINANCE_ROUTES, recordVoucherHref } from "../core/routes";
 import { QuickActionButton } from "../kit/quick-action-button";
 import type { FinanceRouteFlags } from "./use-finance-access";
 
-/** Buttons for what is recorded most often. */
+/** Buttons for recording the most common documents: receipts, payments and expenses. */
 export function RecordTiles({ routes }: { routes: FinanceRouteFlags }) {
   const router = useRouter();
   if (!routes.recordVoucher && !routes.recordExpense) return null;

@@ -16,7 +16,7 @@ import { KpiDefinitionsSheet } from "./kpi-definitions-sheet";
 import { FINANCE_PERIOD_OPTIONS, type FinanceKpi } from "./kpis";
 import type { FinanceHome } from "./use-finance-home";
 
-/** The key figures of a day, week or month. */
+/** The key figures for today, this week or this month. */
 export function SummaryBlock({ home }: { home: FinanceHome }) {
   const { access, summary, period, setPeriod } = home;
   const [isDefining, setIsDefining] = useState(false);
@@ -79,7 +79,7 @@ function KpiGrid({ kpis, summary }: KpiGridProps) {
     kpis.slice(row * 2, row * 2 + 2),
   );
   return (
-    // While a new period loads, the figures of the previous one stay visible but faded.
+    // When the user switches periods, the old figures stay visible but faded until the new ones have loaded.
     <View className="gap-3" style={summary.isPlaceholderData && STALE}>
       {rows.map((row) => (
         <View key={row[0].key} className="flex-row-reverse gap-3">

@@ -21,7 +21,7 @@ type SummaryTileProps = {
 
 const FRAME = "min-h-[100px] w-[49%] rounded-2xl border border-border bg-surface p-3";
 
-/** One figure of the month on the home tab. */
+/** One key figure in the finance section of the home tab. */
 export const SummaryTile = memo(function SummaryTile({
   label,
   icon,

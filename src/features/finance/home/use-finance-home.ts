@@ -37,8 +37,8 @@ export function useFinanceHome() {
     setIsRefreshing(false);
   };
 
-  // Both permissions were revoked, but the app still has the old ones. Once it has loaded the new ones, the 403 errors
-  // no longer count, and the page shows what the user may still see.
+  // The service rejects the key figures and the balances, although the permissions that the app has loaded allow both,
+  // for example because they were revoked since. Once they are reloaded, the page shows what the user may still see.
   const isRefused =
     access.dashboard && access.treasury && isForbidden(summary.error) && isForbidden(money.error);
   return {
@@ -52,7 +52,6 @@ export function useFinanceHome() {
     approvals,
     isRefreshing,
     refresh,
-    /** True if the user may see nothing on this page. */
     hasNoAccess: isRefused || !hasFinance(access),
   };
 }

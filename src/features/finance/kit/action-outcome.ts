@@ -50,7 +50,7 @@ export function showPendingApproval(message?: string) {
 
 const HELD = "این مبلغ پس از تأیید مدیر در حساب‌ها ثبت می‌شود.";
 
-/** `pendingApprovalText` is shown if a manager has to approve the document first. The default names only the amount. */
+/** Shows `pendingApprovalText` if a manager has to approve the document first. Its default is about the amount only. */
 export function showRecordOutcome(
   { status, message }: FinanceRecordResult,
   successTitle: string,

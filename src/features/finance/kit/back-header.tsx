@@ -21,7 +21,7 @@ type FinanceBackHeaderProps = {
   subtitle?: string;
   search?: HeaderSearch & { placeholder?: string };
   actions?: ReactNode;
-  /** Where "back" leads when the screen was opened by a link. */
+  /** The screen that the back button opens if there is no previous one, for example after opening a link. */
   fallbackHref?: Href;
 };
 

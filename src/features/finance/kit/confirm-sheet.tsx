@@ -23,7 +23,7 @@ type ConfirmSheetProps = {
   children?: ReactNode;
 };
 
-/** Asks for confirmation where a dialog is too small: with a preview, a reason or an error. */
+/** Asks for confirmation in a sheet, which has more room than a dialog: for a preview, a reason or an error. */
 export function ConfirmSheet({
   isOpen,
   onClose,

@@ -16,7 +16,7 @@ export type DetailItem = {
   onPress?: () => void;
 };
 
-/** The facts of a document, one per row. */
+/** The details of a document, cheque or approval request, one per row. */
 export function DetailList({ items }: { items: readonly DetailItem[] }) {
   return (
     <FinanceCardGroup>

@@ -19,7 +19,7 @@ type DocumentActionsProps = {
   footnote?: string | null;
 };
 
-/** The buttons for what can currently be done with a document. */
+/** The buttons for what can currently be done with a document, cheque or approval request. */
 export function DocumentActions({ primary, secondary = [], footnote }: DocumentActionsProps) {
   if (!primary && secondary.length === 0 && !footnote) return null;
   return (

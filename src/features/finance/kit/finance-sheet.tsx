@@ -19,7 +19,7 @@ type FinanceSheetProps = {
   children: ReactNode;
 };
 
-/** The frame of every finance sheet. */
+/** The frame of all finance sheets, except those shared with other features. */
 export function FinanceSheet({
   dismissible = true,
   locked = false,

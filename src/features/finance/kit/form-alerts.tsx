@@ -23,7 +23,10 @@ export function FormAlert({ text }: { text: string }) {
   );
 }
 
-/** Space above an alert, in points, for the field that it belongs to, or for the header. */
+/**
+ * An alert within this many points of the window's top or bottom counts as hidden. Scrolling to an alert leaves this
+ * much space above it, for its field.
+ */
 const FIELD_ROOM = 140;
 
 const topOf = (view: View) =>

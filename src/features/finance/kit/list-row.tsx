@@ -15,7 +15,7 @@ type FinanceListRowProps = {
   title: string;
   titleLines?: number;
   subtitle?: string | null;
-  /** Shows the whole subtitle, not just one line: for rows that open no screen with the full text. */
+  /** Wraps the subtitle instead of cutting it off: for rows whose full subtitle appears on no other screen. */
   wraps?: boolean;
   /** Text for a third line, or an element such as a chip. */
   meta?: ReactNode;
@@ -37,7 +37,7 @@ type FinanceListRowProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** The row of every finance list. */
+/** The standard row of finance lists: icon, text and amount. */
 export const FinanceListRow = memo(function FinanceListRow({
   onPress,
   showChevron = onPress !== undefined,

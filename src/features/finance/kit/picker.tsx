@@ -12,7 +12,7 @@ import { FinanceSheet } from "./finance-sheet";
 import { FinanceListRow } from "./list-row";
 import { FinanceQueryState } from "./query-state";
 
-/** Props shared by all picker sheets. */
+/** Props shared by the picker sheets of the finance screens. */
 export type PickerSheetProps<Row> = {
   isOpen: boolean;
   onClose: () => void;

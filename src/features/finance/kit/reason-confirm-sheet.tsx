@@ -23,7 +23,7 @@ type ReasonConfirmSheetProps = {
   children?: ReactNode;
 };
 
-/** Asks the user to confirm an action and give a reason. If the action fails, the reason stays for another try. */
+/** Asks the user to confirm an action and give a reason. The reason is kept until the sheet closes, for a retry. */
 export function ReasonConfirmSheet({
   isOpen,
   onConfirm,

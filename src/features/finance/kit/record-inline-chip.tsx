@@ -12,7 +12,7 @@ type RecordInlineChipProps = {
   disabled?: boolean;
 };
 
-/** A quick action in a hint or beside a field, such as accepting a suggestion. */
+/** A small button for a quick action in a form, such as accepting a suggestion. */
 export function RecordInlineChip({
   label,
   onPress,

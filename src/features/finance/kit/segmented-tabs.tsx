@@ -10,7 +10,7 @@ import {
 
 type FinanceTabsProps<Value extends string> = Omit<SegmentedTabsProps<Value>, "countText">;
 
-/** Tabs for the views of a finance screen. Counts above 99 are shown in full. */
+/** The app's `SegmentedTabs`, but with counts above 99 shown in full. */
 export function SegmentedTabs<Value extends string>(props: FinanceTabsProps<Value>) {
   return <Tabs {...props} countText={toPersianNumber} />;
 }

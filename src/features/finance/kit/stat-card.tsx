@@ -59,7 +59,7 @@ export const FinanceStatCard = memo(function FinanceStatCard({
       className="min-h-[104px] flex-1 gap-1.5 rounded-2xl border border-border bg-surface p-3"
       style={style}
     >
-      {/* Each part has a minimum height, so that the figures of adjacent cards line up. */}
+      {/* With an icon, the label always takes up two lines, so that the figures of adjacent cards line up. */}
       <View className={cn("flex-row-reverse items-center gap-1", icon && "min-h-[42px]")}>
         {icon && !isNarrow ? (
           <View className="size-7 items-center justify-center rounded-lg bg-accent-soft">

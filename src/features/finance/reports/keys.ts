@@ -2,7 +2,6 @@ import type { AgingSide, SalesDimension } from "@/domain/accounting/report-recor
 import type { DayBounds } from "@/domain/dates/ranges";
 import { financeKeys } from "../core/keys";
 
-/** The query keys of the reports. */
 export const reportKeys = {
   all: () => financeKeys.area("reports"),
   profitLoss: (range: DayBounds) => financeKeys.area("reports", "profit-loss", range),

@@ -17,7 +17,7 @@ type FeeFieldProps = {
   disabled: boolean;
 };
 
-/** The bank's fee for the transfer: a button to add one, then the field. */
+/** The bank's fee for the transfer: at first only a button, which opens the field. */
 export function FeeField({ form, refusal, error, disabled }: FeeFieldProps) {
   const { amount, fee } = form.values;
   if (!form.isFeeOpen) {

@@ -12,7 +12,7 @@ export interface TransferForm {
   note: string;
   /** Whether either account is a till's cash drawer. */
   drawer: boolean;
-  /** The shift that the cash belongs to: null for between two shifts, undefined without a valid choice. */
+  /** The shift that the cash belongs to: null for "between two shifts", undefined without a valid choice. */
   shiftId?: string | null;
 }
 

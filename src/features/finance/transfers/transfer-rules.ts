@@ -15,7 +15,10 @@ export function transferAccountOptions(
   );
 }
 
-/** Returns the chosen destination if it is still offered; else, if a source is set, the only one left; else null. */
+/**
+ * Returns the chosen destination if it is still available. Otherwise, if a source is chosen and there is only one other
+ * account, returns that account, else null.
+ */
 export function resolveTransferTo(
   accounts: readonly MoneyAccount[],
   fromId: string | null | undefined,

@@ -15,7 +15,7 @@ export function useDrawerShifts(from: Side, to: Side) {
   return {
     shifts,
     unavailable: lists.flatMap((list) => list.unavailable),
-    /** The same `shifts`, but null until those of all drawers have loaded: before that, no chosen shift is valid. */
+    /** `shifts`, or null while any of them are loading or failed to load. While null, no chosen shift is valid. */
     known: isKnown ? shifts : null,
     isLoading: queries.some(({ isPending }) => isPending),
     error: queries.find(({ isError }) => isError)?.error ?? null,

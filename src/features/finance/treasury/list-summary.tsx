@@ -6,7 +6,7 @@ import { Text } from "@/ui/text";
 type ListSummaryProps = {
   label: string;
   caption: string;
-  /** The total of the rows. Omitted if they are of different kinds. */
+  /** The total of the rows. Omitted if it would mean nothing, such as for received and issued cheques together. */
   amount?: AmountProps["value"];
   tone?: AmountProps["tone"];
   amountLabel?: string;

@@ -1,7 +1,7 @@
 import { useUnusedChequeLeaves } from "../treasury/cheques/cheque-leaves";
 import type { LeavesState } from "./cheque-entry";
 
-/** Loads the unused leaves of a bank account. `leafId` is the chosen one, or null if it is not among them. */
+/** Loads the unused leaves of a bank account. `leafId` is the chosen leaf's id, or null if none of them is chosen. */
 export function useChequeLeaves(bankAccountId: string | null, choice: string | null) {
   const query = useUnusedChequeLeaves(bankAccountId);
   const options = query.data ?? [];

@@ -17,7 +17,7 @@ export type VoucherParty = { id: string; displayName: string; net: MoneyValue | 
 /** What the user has written and chosen on a receipt or payment. */
 export interface VoucherValues extends Omit<VoucherMagicState, "party"> {
   party: VoucherParty | null;
-  /** A party was chosen in the form, so the one that the form was opened for no longer counts. */
+  /** The user or form magic has set a party, which replaces the one that the form was opened for. */
   partyTouched: boolean;
   /** The chosen leaf's id, or `MANUAL_NUMBER` for a typed number. Null if nothing is chosen. */
   leafChoice: string | null;
@@ -59,7 +59,7 @@ export function counterOf({
   return role ? { kind: "ROLE", role } : null;
 }
 
-/** Writes what was read from a voice note or photos into the form. */
+/** Returns the form's values, updated with what form magic has read from a voice note or photos. */
 export function withMagicState(values: VoucherValues, next: VoucherMagicState): VoucherValues {
   const { party, ...fields } = next;
   const isOtherParty = party !== null && party.id !== values.party?.id;

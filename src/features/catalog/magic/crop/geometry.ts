@@ -17,7 +17,7 @@ export type Size = { width: number; height: number };
 /** A square part of the source image, in whole pixels. */
 export type CropRect = Size & { originX: number; originY: number };
 
-/** Sizes and positions in screen points, and the zoom limits. At zoom 1, the photo's short side fills the frame. */
+/** Sizes and positions are in screen points. Scales are zoom factors: at 1, the photo's short side fills the frame. */
 export type CropGeometry = {
   frame: number;
   centerX: number;

@@ -19,7 +19,7 @@ type ProductSquareCropSheetProps = {
   onResolve: (outcome: ImageSelection | null) => void;
 };
 
-/** Offers to make a freshly picked photo square. */
+/** Lets the user crop a newly picked photo to a square. */
 export function ProductSquareCropSheet(props: ProductSquareCropSheetProps) {
   const { isOpen, onOpenChange, selection, onResolve } = props;
   const { colors } = useTheme();
@@ -37,7 +37,6 @@ export function ProductSquareCropSheet(props: ProductSquareCropSheetProps) {
     if (!selection || isBusy) return;
     haptic.selection();
     setBusyWith(selection);
-    // If cropping fails, the whole photo is used.
     const cropped = await applySquareCrop(selection, cropper.current?.getCropRect()).catch(() => selection);
     setBusyWith(undefined);
     // The sheet may be showing the next photo by now.

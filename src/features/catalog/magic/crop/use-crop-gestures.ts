@@ -25,7 +25,7 @@ const PAN_DISTANCE = 2;
 
 const tick = () => haptic.selection();
 
-/** The photo's zoom and offset, and the gestures that change them frame by frame on the animation thread. */
+/** The photo's zoom and offset, and the gestures that change them frame by frame on the UI thread. */
 export function useCropGestures(geometry: CropGeometry, photoKey: string, disabled: boolean) {
   const { frame, centerX, centerY, maxScale, doubleTapScale } = geometry;
   const scale = useSharedValue(1);
@@ -39,7 +39,7 @@ export function useCropGestures(geometry: CropGeometry, photoKey: string, disabl
   const panAnchor = useSharedValue({ x: 0, y: 0, translationX: 0, translationY: 0 });
   const panTranslation = useSharedValue({ x: 0, y: 0 });
 
-  // A new photo, or a new frame size, starts centred and without zoom.
+  // Centres the photo and resets its zoom.
   // biome-ignore lint/correctness/useExhaustiveDependencies: must run again for a new photo or frame size
   useEffect(() => {
     for (const value of [scale, x, y]) cancelAnimation(value);

@@ -13,7 +13,7 @@ export function useEnrichmentAnswer(id: number, changes: ProductEnrichmentChange
   const apply = useApplyProductEnrichment();
   const dismiss = useDismissProductEnrichment();
   const [deselected, setDeselected] = useState<ReadonlySet<ProductEnrichmentChange["id"]>>(new Set());
-  // A ref, since a second tap can come before the next render. After a success it stays true until the screen closes.
+  // A ref, since a second tap can come before the next render. After a success it stays true while the screen closes.
   const isAnswering = useRef(false);
   const [isBusy, setBusy] = useState(false);
   const selected = changes.filter((change) => !deselected.has(change.id));

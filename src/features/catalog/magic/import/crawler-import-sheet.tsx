@@ -17,7 +17,7 @@ type CrawlerImportSheetProps = {
   onApply: (product: CrawlerProduct) => void;
 };
 
-/** Finds the product in a marketplace and shows what the form would take from there. */
+/** Lets the user find the product in a marketplace, and previews the data before it is copied to the form. */
 export function CrawlerImportSheet({ isOpen, onClose, onApply }: CrawlerImportSheetProps) {
   return (
     <AppSheet isOpen={isOpen} onClose={onClose} title="دریافت از فروشگاه" scrolls={false}>

@@ -11,7 +11,7 @@ export function guessImageType(address: string): { ext: string; mimeType: string
   return { ext: "jpg", mimeType: "image/jpeg" };
 }
 
-/** Downloads pictures to the phone's cache, leaving out those that fail. Browsers have no such cache: returns none. */
+/** Downloads pictures to the phone's cache, leaving out those that fail. Returns an empty list in a browser. */
 export async function downloadImagesToLocal(
   addresses: readonly string[],
   limit = MOST_IMAGES,

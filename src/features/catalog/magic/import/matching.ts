@@ -1,6 +1,6 @@
 import { normalizePersianChars } from "@/domain/text/persian";
 
-/** Makes texts equal that differ only in case, spacing, diacritics, invisible characters, or Arabic letter forms. */
+/** Normalizes a text for comparison, ignoring case, extra spaces, diacritics, non-joiners and Arabic letter forms. */
 export function normalizeLookupText(text: string | null | undefined): string {
   return normalizePersianChars(text ?? "")
     .trim()

@@ -28,7 +28,10 @@ const FIELDS: [field: keyof ProductFields, label: string, group: string][] = [
   ["nationalIdType", "نوع شناسه", TAX],
 ];
 
-/** Returns the currency's id: `unnamed` if no code is given, undefined if the business does not have the currency. */
+/**
+ * Returns the id of the currency with this code, or undefined if the business does not have the currency. Without a
+ * code, or for the code "UNKNOWN", returns `unnamed`.
+ */
 export function currencyOfCode(
   code: string | null | undefined,
   { currencies }: MagicReviewLookups,

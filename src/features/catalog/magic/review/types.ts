@@ -12,7 +12,7 @@ export type ProductFields = {
   categoryIds: number[];
   active: boolean;
   saleKind: SaleKind;
-  /** 0 when none was chosen. */
+  /** 0 if none was chosen and no default is known. */
   currencyId: number;
   price: number;
   discountPercent: number;
@@ -24,7 +24,7 @@ export type ProductFields = {
   nationalIdType: NationalIdType;
 };
 
-/** In a proposal, a missing field stays as it is and null empties it. */
+/** In a proposal, a missing field stays as it is and null empties it. In the form's state, both mean "no value". */
 type Proposed<Fields> = { [Field in keyof Fields]?: Fields[Field] | null };
 
 /** The product form's values as "magic", the AI completion, reads and writes them. */
@@ -78,7 +78,7 @@ export type ProductMagicSuggestion = Proposed<ProductFields> & {
 
 type Titled = { id: number; title: string };
 
-/** The business's records, to which proposals refer by id. */
+/** The business's records, to which proposals refer by id, code or name. */
 export type MagicReviewLookups = {
   currencies: (Titled & { code: string })[];
   units: Titled[];
@@ -120,7 +120,7 @@ export type MagicReview = {
   rows: MagicReviewRow[];
   /** Ids of the rows that are selected at first. */
   selectedIds: string[];
-  /** The form as it was when the proposal was asked for. */
+  /** The form as it was when the proposal was requested. */
   baseline: MagicFormState;
   lookups: MagicReviewLookups;
 };

@@ -228,7 +228,7 @@ function takeCurrency(draft: ReviewDraft, { price, priceCurrency }: VariantChang
   return currencyId;
 }
 
-/** Returns the proposed attributes, with the ids of keys and values that the variant or the business already has. */
+/** Returns the proposed attributes. Keys that the variant or business has keep their ids, as do unchanged values. */
 function attributesOf(
   { lookups }: ReviewDraft,
   change: VariantChange,

@@ -69,7 +69,7 @@ export class ProductVoiceSession {
 
   release = async (cancel = false): Promise<void> => {
     this.isReleased = true;
-    // A cancelled recording stays cancelled, whatever comes after.
+    // A cancelled recording stays cancelled, even if `release` is called again.
     this.isCancelled ||= cancel;
     if (this.state.phase !== "recording") return;
     this.change({ phase: "stopping" });

@@ -7,7 +7,7 @@ const labelOf = (labels: Readonly<Partial<Record<string, string>>>, code: string
 export const accountNatureLabel = (nature?: string | null) => labelOf(ACCOUNT_NATURE_LABELS, nature);
 export const accountLevelLabel = (level?: string | null) => labelOf(ACCOUNT_LEVEL_LABELS, level);
 
-/** Names the side of a balance: debit if positive, credit if negative. Empty if the balance is unreadable. */
+/** Names the side of a balance: debit if positive, credit if negative, "no balance" if 0. Empty if unreadable. */
 export function balanceSideLabel(balance: FinanceMoneyValue): string {
   const amount = parseMoney(balance);
   if (amount === 0) return "بی‌مانده";

@@ -23,7 +23,8 @@ const childrenOf = (node: ChartNode) => node.children ?? [];
 
 /**
  * Returns the visible rows of the tree. A search expands the accounts above each match and hides all other branches.
- * The user can expand a match to see all accounts below it, unless some of those match too: then only these are shown.
+ * The user can expand a match to see all accounts below it, unless some of those match too: then only these and the
+ * accounts above them are shown.
  */
 export function flattenChartTree(
   roots: readonly ChartNode[],

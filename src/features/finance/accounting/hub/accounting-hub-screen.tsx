@@ -17,7 +17,7 @@ import { useCurrentFiscalYear } from "../fiscal-years";
 import { FiscalYearCard } from "./fiscal-year-card";
 import { WebPanelNote } from "./web-panel-note";
 
-/** The menu of the shop's accounting, which is read-only in the app: changes are made in the web panel. */
+/** The menu of the shop's books. They are read-only here: manual entries, for example, are made in the web panel. */
 export function AccountingHubScreen() {
   const years = useCurrentFiscalYear();
   const { isRefreshing, refresh } = useRefresh(years);

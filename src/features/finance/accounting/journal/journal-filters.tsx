@@ -18,7 +18,7 @@ import {
 export const JOURNAL_FILTER_DEFAULTS = { period: "all", source: "", status: "", q: "" };
 type JournalFilterValues = typeof JOURNAL_FILTER_DEFAULTS;
 
-/** The search text is not counted as a filter, and clearing the filters in their sheet keeps it. */
+/** The search text is not counted as a filter, and clearing the filters in the filter sheet keeps it. */
 export const SEARCH_ONLY = ["q"];
 
 const SOURCE_OPTIONS = JOURNAL_SOURCE_KEYS.map((value) => ({ value, label: JOURNAL_SOURCES[value].label }));

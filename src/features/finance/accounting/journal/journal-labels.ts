@@ -90,7 +90,7 @@ export function journalNumberLabel({ number, draftNumber }: Partial<JournalEntry
 
 type Origin = Pick<JournalEntrySummary, "sourceType" | "tags" | "type" | "origin">;
 
-/** What produced the entry, in one or two words. */
+/** Returns a short label for what produced the entry. */
 export function journalSourceLabel({ sourceType, tags = [], type, origin }: Origin): string {
   return (
     sourceTypeLabel(sourceType, tags) ??

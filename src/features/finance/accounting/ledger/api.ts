@@ -43,7 +43,7 @@ export function useGlLedger(filters: GlLedgerFilters, pageSize = FINANCE_PAGE_SI
   };
 }
 
-/** Counts only movements, as `offset` does. With the opening row, the next page would skip a movement. */
+/** Counts only movements, as `offset` does. If the opening row counted too, the next page would skip a movement. */
 const countOf = ({ rows, pagination }: GlLedgerPage) => ({
   lines: rows.filter(({ kind }) => kind === "line").length,
   total: pagination.total,

@@ -9,7 +9,7 @@ import { persianJalaliText } from "../books-period";
 import { balanceSideLabel } from "../chart/account-labels";
 import { AccountingRowText, AccountingTableRow, useTableAmount } from "../table/accounting-table";
 
-/** A row of an account's ledger: the opening balance, or a movement, which opens its journal entry. */
+/** A row of an account's ledger: the opening balance or a movement. A tap on a movement opens its journal entry. */
 export const MovementRow = memo(function MovementRow({ row }: { row: GlLedgerRow }) {
   return row.kind === "opening" ? <OpeningRow balance={row.balance} /> : <LineRow row={row} />;
 });

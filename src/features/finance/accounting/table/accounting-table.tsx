@@ -69,7 +69,10 @@ const EMPTY = "—";
  */
 export const LargestAmount = createContext<FinanceMoneyValue>(0);
 
-/** Returns a formatter for amounts in tables: "—" for zero, else only digits, since headings name side and currency. */
+/**
+ * Returns a formatter for amounts in tables: "—" for zero or an unreadable amount, else only the digits. Headings or
+ * labels name the currency and the side (debit or credit).
+ */
 export function useTableAmount() {
   const amountText = useAmountText();
   return (value: FinanceMoneyValue) => (parseMoney(value) === 0 ? EMPTY : amountText(value).digits);
@@ -124,7 +127,7 @@ function digitsFor(length: number, fontScale: number) {
 type AccountingTableRowProps = {
   /** The content of the text column. */
   children: ReactNode;
-  /** Shown below the amounts in the full width of the row, since it may be too long for the text column. */
+  /** Shown below the amounts across the full width of the row, since it may be too long for the text column. */
   balance?: ReactNode;
   debit: FinanceMoneyValue;
   credit: FinanceMoneyValue;
@@ -165,8 +168,8 @@ export function AccountingTableRow({
 }
 
 /**
- * A line in the text column, with the same whole-number line height as the amounts: after rows with a fractional
- * height, the thin separator may not be drawn.
+ * Text in a table row, with the same whole-number line height as the amounts: below rows with a fractional height, the
+ * thin separator may not be drawn.
  */
 export function AccountingRowText({ className, ...props }: TextProps) {
   return <Text numberOfLines={1} className={cn("text-[12px] leading-[20px]", className)} {...props} />;

@@ -29,7 +29,7 @@ type TotalsFooterProps = {
   closingDebit: FinanceMoneyValue;
   closingCredit: FinanceMoneyValue;
   balanced: boolean;
-  /** Some accounts are hidden, but the totals include them. */
+  /** Whether accounts with a zero balance are hidden. The totals still include them. */
   filtered: boolean;
 };
 

@@ -12,7 +12,7 @@ export async function listExpenses(filters: DocumentFilters) {
   return readReply(result, "خطا در دریافت هزینه‌ها", readPage(readOneExpense)).payload;
 }
 
-/** An account in the chart of accounts for expenses or other income. */
+/** An account for expenses or other income, from the chart of accounts. */
 export type ExpenseAccount = { id: string; code: string; name: string };
 
 export async function listExpenseAccounts<Account extends object = ExpenseAccount>({

@@ -8,7 +8,7 @@ import { financeQuery } from "../query";
 import { money, readStatement } from "../readers";
 import type { PageWindow } from "./money-accounts";
 
-/** A customer or supplier with whom the shop has an account. */
+/** Anyone who has an account with the shop: a customer, supplier or employee, for example. */
 export type Party = {
   id: string;
   displayName: string;

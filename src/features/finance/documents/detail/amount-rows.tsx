@@ -4,7 +4,7 @@ import { FinanceCardGroup } from "../../kit/section";
 
 export type AmountRow = { key: string; title: string; subtitle?: string; amount: FinanceMoneyValue };
 
-/** The parts of an amount, one under the other in a card. */
+/** A card with one amount per row, such as a document's items, its totals, or the paid and remaining amounts. */
 export function AmountRows({ rows }: { rows: readonly AmountRow[] }) {
   return (
     <FinanceCardGroup>

@@ -17,8 +17,8 @@ type SheetAction<Variables, Result> = {
 };
 
 /**
- * An action on a document that the user confirms in a sheet. If it fails, the sheet stays open and shows why, unless
- * the user lacks the permission.
+ * An action on a document that the user confirms in a sheet. If the action fails, the sheet stays open and shows why.
+ * If the user lacks the permission, the sheet closes instead and a toast says so.
  */
 export function useActionSheet<Variables, Result>({
   mutation,

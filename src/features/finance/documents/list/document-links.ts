@@ -8,7 +8,7 @@ export function documentHref({ type, id }: Pick<DocumentRow, "type" | "id">): Hr
   return (type === "TRANSFER" ? FINANCE_ROUTES.transfer(id) : FINANCE_ROUTES.voucher(id)) as Href;
 }
 
-/** The form that records a document of the type. */
+/** Returns the route of the form that records a document of this type. */
 export function recordHref(type: DocumentType) {
   if (type === "EXPENSE") return FINANCE_ROUTES.recordExpense;
   return type === "TRANSFER" ? recordTransferHref() : recordVoucherHref(type);

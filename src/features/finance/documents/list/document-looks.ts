@@ -13,7 +13,7 @@ export const DOCUMENT_TYPE_ICONS: ByType<IconComponent> = {
   TRANSFER: ArrowLeftRight,
 };
 
-/** Texts for a shop without documents of the type. `action` labels the button that records the first one. */
+/** Texts for a shop without documents of a type. `action` labels the button that opens the form for the first one. */
 export const DOCUMENT_EMPTY_STATES: ByType<{ title: string; description: string; action: string }> = {
   RECEIPT: {
     title: "هنوز دریافتی ثبت نشده",

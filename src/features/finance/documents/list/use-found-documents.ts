@@ -6,7 +6,8 @@ import { documentTypeSupports } from "../document-types";
 
 /**
  * Loads the documents to show. If the service cannot search documents of this type, the loaded rows are searched here.
- * If the last loaded page has no match, the next one is fetched too: without new rows, the user cannot scroll to it.
+ * If the last loaded page has no match, the next page is loaded too: without new rows, the user could not scroll down
+ * to load it.
  */
 export function useFoundDocuments(query: DocumentListQuery, q: string) {
   const list = useDocumentList(query);

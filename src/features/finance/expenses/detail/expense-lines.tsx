@@ -5,7 +5,7 @@ import { type AmountRow, AmountRows } from "../../documents/detail/amount-rows";
 import { joined } from "../../documents/joined";
 import { FinanceSection } from "../../kit/section";
 
-/** What the money was for: one row for each line of the document. */
+/** One row for each line of the document. With a discount or tax, rows for these and the total follow. */
 export function Lines({ expense }: { expense: ExpenseDocument }) {
   const { lines = [] } = expense;
   if (lines.length === 0) return null;

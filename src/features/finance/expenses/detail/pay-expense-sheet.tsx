@@ -29,7 +29,7 @@ type PayExpenseSheetProps = {
   onPay: (payment: { body: ExpensePayment; paidAmount: ExpenseDocument["paidAmount"] }) => void;
 };
 
-/** Pays an expense on credit, in full or in part. Each time the sheet opens, it proposes the full amount owed. */
+/** Lets the user pay all or part of what is owed for an expense. The sheet always opens with the full amount. */
 export function PayExpenseSheet(props: PayExpenseSheetProps) {
   const { isOpen } = props;
   const [chosenAccountId, setChosenAccountId] = useState<string | null>(null);

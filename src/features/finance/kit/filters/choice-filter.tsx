@@ -12,7 +12,7 @@ type ChoiceFilterProps = {
   | { mode?: "multiple"; value: readonly string[]; onChange: (value: string[]) => void }
 );
 
-/** Chooses one or several of a few options. Tapping a chosen option again deselects it. */
+/** Lets the user choose one or several options. Tapping a chosen option again deselects it. */
 export function ChoiceFilter(props: ChoiceFilterProps) {
   const { title, options, hint } = props;
   const isSingle = props.mode === "single";

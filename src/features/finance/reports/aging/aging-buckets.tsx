@@ -12,7 +12,7 @@ import { formatShare } from "../kit/shares";
 import type { AgingBucket } from "./aging";
 import type { AgingSideTexts } from "./aging-sides";
 
-/** The longer overdue, the stronger the colour. */
+/** Opacity of a bucket's colour: the longer overdue, the stronger. `CURRENT` has its own colour. */
 const STRENGTH: Record<AgingBucketCode, number> = {
   CURRENT: 1,
   D1_30: 0.4,

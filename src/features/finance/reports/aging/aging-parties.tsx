@@ -55,7 +55,7 @@ export function AgingParties({ report, texts, bucket, onShowAll }: AgingPartiesP
   );
 }
 
-/** The largest amount first. */
+/** Returns the parties with an open amount, the largest amount first. */
 function partiesOf({ rows }: AgingReport, bucket: AgingBucketCode | null) {
   if (bucket) return partiesInBucket(rows, bucket).map((row) => ({ ...row, amount: row.bucketAmount }));
   return rows

@@ -25,7 +25,7 @@ export function isAgingBucket(value: unknown): value is AgingBucketCode {
   return AGING_BUCKETS.some((bucket) => bucket === value);
 }
 
-/** Returns all five buckets, also the empty ones. */
+/** Returns all five buckets, including the empty ones. */
 export function agingBuckets(
   totals: AgingAmounts | null | undefined,
   columns: AgingReport["columns"] = [],

@@ -93,7 +93,7 @@ function RowHead({ title, subtitle, amount, count, amountTone = "plain", emphasi
 }
 
 function BarLine({ fraction, share }: { fraction: number; share?: number }) {
-  // Even the smallest amount above zero gets a visible bar.
+  // Even the smallest amount other than 0 gets a visible bar.
   const percent = fraction > 0 ? Math.max(2, Math.min(1, fraction) * 100) : 0;
   return (
     <View className="flex-row-reverse items-center gap-2">

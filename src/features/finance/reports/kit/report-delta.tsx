@@ -12,7 +12,7 @@ type ReportDeltaProps = {
   previousLabel?: string;
 };
 
-/** The change of a figure since the previous period, and its value in that period. */
+/** The change in a figure since the previous period, and its value in that period. */
 export function ReportDelta({ delta, upIsGood = true, previousLabel = "دوره قبل" }: ReportDeltaProps) {
   const { colors } = useTheme();
   const { direction, previous } = delta;

@@ -5,7 +5,7 @@ import { useCurrentFiscalYear } from "../../accounting/fiscal-years";
 
 export const DEFAULT_REPORT_PERIOD = "thisMonth";
 
-/** The periods that a report's filter offers. Links may also use other periods. */
+/** The presets in a report's filter, which also offers a custom range. Links may use other presets, too. */
 export const REPORT_DATE_PRESETS: readonly DateRangePreset[] = [
   "today",
   "thisWeek",

@@ -15,7 +15,10 @@ type ReportStatementSectionProps = {
   emptyText?: string;
   /** Called when a row with an account is pressed. Other rows cannot be pressed. */
   onPressRow?: (accountId: string) => void;
-  /** True: bars, the largest amount first, no accounts at zero. False: all accounts, in the service's order. */
+  /**
+   * Whether the accounts have bars. If so, each group starts with its largest amount, without accounts at zero. If not,
+   * all accounts are shown, in the service's order.
+   */
   bars?: boolean;
 };
 

@@ -8,7 +8,7 @@ import { ReportDelta } from "../kit/report-delta";
 
 type ProfitLossHeroProps = {
   totals: ProfitLossReport["totals"];
-  /** Totals of the previous period; undefined if the user does not compare, or until they have loaded. */
+  /** Totals of the previous period; undefined if the comparison is off, or until they have loaded. */
   before?: ProfitLossReport["totals"];
   days: DayBounds;
   earlierDays?: DayBounds;

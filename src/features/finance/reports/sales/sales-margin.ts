@@ -1,6 +1,6 @@
 import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
 
-/** Returns the margin in percent: the service's figure, or else profit divided by sales. Null if sales are 0. */
+/** Returns the margin in percent: the service's figure, or else profit divided by sales, or null if sales are 0. */
 export function salesMargin(
   marginPercent: number | null | undefined,
   netRevenue: FinanceMoneyValue,

@@ -31,7 +31,10 @@ import { type LedgerRow, ledgerRows } from "./ledger-rows";
 
 const DEFAULTS = { period: "all" };
 
-/** Accounts for money that has not reached the bank yet. It gets there without a transfer, so none is offered. */
+/**
+ * Accounts for money that has not reached the bank yet. It gets there without a transfer, so the screen offers none.
+ * `BNPL_CLEARING` is treated as an ordinary account here.
+ */
 const CLEARING_TYPES: readonly MoneyAccountType[] = [
   "TERMINAL_CLEARING",
   "GATEWAY_CLEARING",

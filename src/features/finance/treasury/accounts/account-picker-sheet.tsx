@@ -11,7 +11,7 @@ type AccountPickerSheetProps = PickerSheetProps<MoneyAccount> & {
   showBalances?: boolean;
 };
 
-/** Picks the account that money comes from or goes to. */
+/** Picks one of the shop's money accounts: by default a bank account, cash box or petty cash. */
 export function AccountPickerSheet(props: AccountPickerSheetProps) {
   const { title = "انتخاب صندوق یا بانک", selectedId, types, showBalances, ...sheet } = props;
   return (
@@ -29,7 +29,7 @@ function Accounts({ selectedId, types = CASH_AND_BANK_TYPES, showBalances = true
   const query = useMoneyAccounts();
   return (
     <PickerList
-      // Once accounts are loaded, an empty list means that none is of these types, even if a refetch failed.
+      // If accounts are loaded but none has one of these types, show `empty`, not the error of a failed refetch.
       query={query.accounts.length > 0 ? { ...query, error: null } : query}
       rows={query.accounts.filter(({ type }) => types.includes(type))}
       keyOf={({ id }) => id}

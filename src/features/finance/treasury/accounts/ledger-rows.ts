@@ -29,7 +29,7 @@ export async function readNewest<Page extends { total: number; openingBalance?: 
   return { ...(await read(tailWindow(oldest.total, size))), openingBalance: oldest.openingBalance };
 }
 
-/** Returns the window before the one that begins at `offset`, or undefined if that is the first. */
+/** Returns the window before the one that begins at `offset`, or undefined if there is none. */
 export function previousWindow(offset: number, size: number): LedgerWindow | undefined {
   if (offset <= 0) return undefined;
   const start = Math.max(0, offset - size);

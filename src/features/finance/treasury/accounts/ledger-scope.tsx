@@ -6,13 +6,13 @@ import { usePriceFormatter } from "@/money/price-formatter";
 import { Toast } from "@/ui/toast";
 import { useMoneyAccounts } from "./api";
 
-/** Shows all amounts inside in the currency of the shop's accounting or, if that is unknown, of the business. */
+/** Shows the amounts in `children` in the currency of the shop's accounting, or the business currency if unknown. */
 export function LedgerScope({ children }: { children: ReactNode }) {
   const businessId = useBusinessId();
   const known = useLedgerCurrency();
   const { isFetching, isFetched } = useMoneyAccounts({ enabled: known === undefined });
   return (
-    // Null disables money fields. So only the first request sets it: a refetch must not interrupt the user's typing.
+    // Null disables money fields, so it must not be set during a refetch, which would interrupt the user's typing.
     <MoneyScope currency={known ?? (isFetching && !isFetched ? null : known)}>
       <CurrencyChangeNotice key={businessId} />
       {children}

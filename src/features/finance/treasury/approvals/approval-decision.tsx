@@ -104,7 +104,7 @@ type ButtonsProps = Pick<ApprovalDecisionProps, "count"> & {
 
 function Buttons({ count, operation, onApprove, onReject }: ButtonsProps) {
   const disabled = !count.canApprove;
-  // If `count` failed to load for another reason than a missing permission, do not claim that the user lacks it.
+  // If `count` failed to load for a reason other than a missing permission, do not claim that the user lacks it.
   const isRefused = count.data ? disabled : isForbidden(count.error);
   return (
     <View className="gap-2.5">

@@ -65,7 +65,7 @@ export const useCheque = (id: string | null | undefined) => useRecord(id, financ
 export const useChequeTransition = () => useChequeChange<ChequeMoveInput>(transitionCheque);
 export const useChequeExtendDueDate = () => useChequeChange<DueDateExtension>(extendChequeDueDate);
 
-/** Retries with the same input reuse the idempotency key, so that a lost response does not change the cheque twice. */
+/** Retries with the same input reuse the idempotency key: a retry after a lost response does not repeat the change. */
 function useChequeChange<Input extends { chequeId: string }>(
   send: (input: Input & { idempotencyKey: string }) => Promise<ChequeChange>,
 ) {

@@ -7,7 +7,7 @@ import type {
   MoneyAccountType,
 } from "@/domain/accounting/records";
 
-/** A move of a cheque to another status, as its screen offers it. */
+/** A move of a cheque to another status, as shown on the cheque's screen. */
 export interface ChequeMove extends Omit<ChequeAction, "action"> {
   /** The everyday name of the move, or the formal one if there is no other. */
   label: string;
@@ -30,7 +30,7 @@ const MOVE_LABELS: Readonly<Partial<Record<string, string>>> = {
   "ISSUED:ISSUED>BOUNCED": "برگشت خورد",
 };
 
-/** The steps towards a cheque's payment. The main button offers the first of these that is possible. */
+/** Statuses of a cheque that is being paid or was paid. The main button offers the first of these that is allowed. */
 const TOWARDS_MONEY: readonly ChequeStatus[] = ["DEPOSITED", "CLEARED", "PAID"];
 
 export function chequeMoveLabel(direction: string, from: string, to: string, fallback: string): string {
@@ -44,7 +44,7 @@ export function chequeMovesFromActions(cheque: Cheque, actions: readonly ChequeA
   return actions.map((action) => toMove(cheque, action));
 }
 
-/** Returns the possible moves by the app's own table. Only tests use this: screens offer what the service allows. */
+/** Returns the moves that the app's own rules allow. Only tests use this: screens offer what the service allows. */
 export function nextChequeMoves(cheque: Cheque & Pick<ChequeRecord, "kind">): ChequeMove[] {
   return chequeActionsFrom(cheque.kind, cheque.status, cheque.direction).map(
     ({ to: toStatus, action, account, accountRequired, reasonRequired, destructive, help }) =>

@@ -25,7 +25,7 @@ export function useChequeMoveForm(
   const asksForAccount = accountTypes.length > 0;
   const { accounts } = useMoneyAccounts({ enabled: chosen !== null && asksForAccount });
   const candidates = accounts.filter(({ isActive, type }) => isActive && accountTypes.includes(type));
-  // Ignore a picked account that is not active: the field would not show it, so the cheque must not be posted to it.
+  // Ignore a picked account that is now inactive: the field would not show it, so the cheque must not be posted to it.
   const picked = candidates.find(({ id }) => id === typed.accountId)?.id;
   const onlyOne = candidates.length === 1 ? candidates[0].id : undefined;
   const accountId = asksForAccount ? (picked ?? (move?.defaultAccountId || onlyOne)) : undefined;

@@ -11,10 +11,10 @@ export interface TransferInput {
   toAccountId: string;
   amount: number;
   feeAmount?: number;
-  /** Today when left out. */
+  /** Today if omitted. */
   effectiveDate?: string;
   description?: string;
-  /** Only if an account is a till's cash drawer: the shift that the cash belongs to, or null for between two shifts. */
+  /** Only if an account is a till's cash drawer: the cash's shift, or null for "between two shifts". */
   shiftId?: string | null;
 }
 
@@ -112,9 +112,9 @@ function lineBody({ method, amount, financialAccountId, ...line }: VoucherLineIn
 }
 
 /**
- * A constant, so that only `renewAttempt` turns the next request from a retry into a new document. Both forms call it
- * whenever the user changes something. A value that changes by itself, such as the date of "yesterday" after midnight,
- * does not make a new document.
+ * A constant, so that only `renewAttempt` turns the next request from a retry into a new document. The transfer and
+ * voucher forms call `renewAttempt` whenever the user changes something. A value that changes by itself, such as the
+ * date of "yesterday" after midnight, does not make a new document.
  */
 const keyOf = () => "this form";
 
