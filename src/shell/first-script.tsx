@@ -1,9 +1,10 @@
 import { useSecondScript } from "./use-second-script";
 
 /**
- * The screens of a web build: metro.config.js replaces the router's own list with this file. The first script has only
- * the sign-in and the home tab, so that it stays small however many screens there are. All other screens are in the
- * second script. So are most layouts, but not those with an `initialRouteName`, which the router reads at startup.
+ * The screens of a web build: metro.config.js replaces the router's own list with this file. The first script stays
+ * small however many screens there are: it has only the landing screen, the sign-in, the home tab and their layouts,
+ * and the layouts with an `initialRouteName`, which the router reads at startup. All other screens and layouts are in
+ * the second script.
  */
 const first = require.context(
   "../app",

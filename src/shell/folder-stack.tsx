@@ -8,7 +8,7 @@ type FolderStackProps = Pick<ComponentProps<typeof Stack>, "screenLayout" | "chi
   animation?: "slide_from_right";
 };
 
-/** The layout of a folder of routes. Permissions are only checked for the folder as a whole, not for each screen. */
+/** The layout of a folder of routes. Without `screenLayout`, permissions are checked only for the folder as a whole. */
 export function FolderStack({ screenLayout, animation, children }: FolderStackProps) {
   const { colors } = useTheme();
   return (

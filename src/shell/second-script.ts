@@ -8,7 +8,7 @@ import { branchKeys } from "@/records/branches/api";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { recallHandScanner } from "@/ui/form/hand-scanner";
 import { MobileScreenHeader } from "@/ui/header/screen-header";
-// From now on, the browser's back button closes open sheets and dialogs.
+// Imported for its side effect: the browser's back button then closes open sheets and dialogs.
 import "@/ui/in-front";
 
 export {
@@ -18,7 +18,10 @@ export {
 } from "@/features/bank-terminals/context";
 export { AppOverlays } from "./overlays";
 
-/** Loads a screen by its path: `screens()(path)`. A function, since only web builds need the list of all screens. */
+/**
+ * `screens()(path)` loads the screen with this path. Only web builds load screens this way, so the list of all screens
+ * is created on the first call, not on import.
+ */
 export const screens = () => require.context("../app", true, /\.tsx$/);
 
 /** Runs the modules that most screens import. Call this when idle: otherwise the first tap has to wait for them. */

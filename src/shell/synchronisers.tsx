@@ -80,7 +80,7 @@ function useNotificationTaps() {
     setForegroundHandler();
     void ensureAndroidNotificationChannel();
     const stopListening = addNotificationResponseListener((deepLink) => {
-      // Until the timer below has run, this reports the notification that started the app, which the timer opens.
+      // At first, this listener reports the notification that started the app; the timer below opens that one.
       if (hasStarted) void open(deepLink, "Notification tap navigation failed:");
     });
     const timer = setTimeout(async () => {

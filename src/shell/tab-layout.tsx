@@ -24,7 +24,7 @@ const TABS: { name: string; label: string; icon: LucideIcon }[] = [
 const TAB_BAR_HEIGHT = 62;
 const WITHOUT_BUTTON = ["profile", "themes", "search", "shop", "showcase", "work-basket"];
 
-/** Prevents needless renders: the router renders its bar again after each tab change, though nothing in it is new. */
+/** Skips a needless render: shortly after a tab change, the router renders its bar again, with the same content. */
 const TabBar = memo(
   BottomTabBar,
   (last, next) =>
@@ -86,7 +86,7 @@ export function TabLayout() {
   );
 }
 
-/** Sends the user home from a tab that they may no longer open. */
+/** Sends the user home from a tab that they may not open. */
 function ForbiddenTabGuard() {
   const { ready, canOpen } = useRouteAccess();
   const [group, tab] = useSegments() as string[];

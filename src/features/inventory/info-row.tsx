@@ -4,7 +4,6 @@ import { Text } from "@/ui/text";
 
 type InfoRowProps = { label: string; value: string; emphasize?: boolean };
 
-/** One fact about a document. */
 export function InfoRow({ label, value, emphasize = false }: InfoRowProps) {
   return (
     <View className="flex-row-reverse items-start justify-between gap-4">

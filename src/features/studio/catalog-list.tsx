@@ -11,10 +11,14 @@ import type { useStudioCatalogSearch } from "./use-catalog-search";
 type CatalogListProps = {
   products: ReturnType<typeof useStudioCatalogSearch>;
   emptyText: string;
+  /** Left out if a `FlatList` renders the products and uses this component only as its `ListEmptyComponent`. */
   children?: (product: StudioCatalogProduct) => React.ReactElement;
 };
 
-/** Renders each product with `children`. If there are none, shows a spinner, a retry link or `emptyText`. */
+/**
+ * Renders each product with `children`. Shows a spinner while the products are loading, a retry link if loading failed,
+ * and `emptyText` if there are no products.
+ */
 export function CatalogList({ products, emptyText, children }: CatalogListProps) {
   const { colors } = useTheme();
   if (products.isLoadingError) {

@@ -23,7 +23,10 @@ export async function shareImage(location: string): Promise<void> {
   await shareAsync(file, { mimeType: "image/jpeg" });
 }
 
-/** Returns the URI of a local copy. Throws on an HTTP error, so that an error page is never saved as a picture. */
+/**
+ * Returns the URI of the picture on the phone, and downloads it first if necessary. Throws on an HTTP error, so that an
+ * error page is never saved as a picture.
+ */
 async function toLocalFile(location: string, name: string): Promise<string> {
   if (!REMOTE.test(location)) return location;
   const { File, Paths } = await import("expo-file-system");

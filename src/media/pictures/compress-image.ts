@@ -32,7 +32,7 @@ export async function saveImage(image: ImageRef, compress: number, isPng: boolea
   return { uri, width, height, mimeType: isPng ? "image/png" : "image/jpeg" };
 }
 
-/** Makes a photo small enough to upload. If that fails, returns the original. */
+/** Scales down and compresses a photo before it is uploaded. If that fails, returns the original. */
 export async function compressImage(picture: Picture): Promise<Picture & { mimeType: string }> {
   const { uri, mimeType } = picture;
   const { maxDimension, quality } = PROFILES[useSettingsStore.getState().dataSaver ? "saver" : "standard"];

@@ -38,7 +38,7 @@ type ImagePickerBottomSheetProps = {
   onOpenChange: (open: boolean) => void;
   /** Called once per picked item, each time after the previous call has finished. */
   onSelect: (result: ImagePickerResult) => void | Promise<void>;
-  /** If set, the sheet also has a button for adding a product. */
+  /** If set, the sheet has a button for adding a product; with `includeBusinessGallery`, only once it is expanded. */
   onAddProduct?: () => void | Promise<void>;
   title?: string;
   disabled?: boolean;

@@ -3,7 +3,7 @@ const MIN_PINCH_SCALE = 0.7;
 export const DOUBLE_TAP_SCALE = 2.5;
 export const DISMISS_DISTANCE = 120;
 export const DISMISS_VELOCITY = 900;
-/** In points. A finger that moves further drags the image: two quick swipes must not count as a double tap. */
+/** How far a finger may move during a tap, in points: two quick swipes must not count as a double tap. */
 export const TAP_DISTANCE = 45;
 
 const ZOOM_THRESHOLD = 1.01;
@@ -41,7 +41,7 @@ export function panLimits(box: Size, window: Size, scale: number): Point {
 export type PinchStart = { scale: number; offset: Point; focal: Point };
 
 /**
- * Returns the scale and offset during a pinch: the point of the image between the fingers stays there. Focal points are
+ * Returns the scale and offset during a pinch: the same point of the image stays between the fingers. Focal points are
  * relative to the centre of the screen.
  */
 export function pinch(start: PinchStart, factor: number, focal: Point): { scale: number; offset: Point } {

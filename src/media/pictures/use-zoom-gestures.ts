@@ -28,7 +28,10 @@ type ZoomGesturesOptions = {
   onTap: () => void;
 };
 
-/** Pinch and double tap zoom the image. Dragging moves a zoomed image; an unzoomed one is swiped away to close it. */
+/**
+ * A pinch or double tap zooms the image. Dragging moves a zoomed image; if the image is not zoomed, a swipe up or down
+ * closes the viewer.
+ */
 export function useZoomGestures({ visible, window, box, onClose, onTap }: ZoomGesturesOptions) {
   const { width, height } = window;
   const scale = useSharedValue(1);
@@ -52,8 +55,8 @@ export function useZoomGestures({ visible, window, box, onClose, onTap }: ZoomGe
     translateY.set(withTiming(y, MICRO));
   };
   /**
-   * Returns the animation after a drag: the image slides on or, if it was dragged beyond its limit, returns to it. (A
-   * decay without velocity would leave it beyond the limit.)
+   * Returns the animation after a drag: the image slides on or, if it was dragged beyond its limit, moves back to that
+   * limit. (`withDecay` without velocity would leave the image where it is.)
    */
   const release = (position: number, velocity: number, limit: number) => {
     "worklet";
@@ -146,7 +149,7 @@ export function useZoomGestures({ visible, window, box, onClose, onTap }: ZoomGe
       { translateX: translateX.get() },
       { translateY: translateY.get() + dismissY.get() },
       {
-        // The frame is larger than `box` by this factor.
+        // The image's frame is `DOUBLE_TAP_SCALE` times as large as `box`, so divide by that factor.
         scale: (scale.get() * (1 - Math.min(Math.abs(dismissY.get()) / height, 0.3))) / DOUBLE_TAP_SCALE,
       },
     ],

@@ -2,19 +2,19 @@ import { create } from "zustand";
 import { clearOnSwitch } from "@/core/session/belongings";
 import { generateUuidV7 } from "@/domain/uuid";
 
-/** `type` is the camera's name of the symbology, or "manual" for a code that was typed. */
+/** `type` is the barcode's symbology, or "manual" if that is unknown, as for a typed code. */
 export type BarcodeEntry = { id: string; value: string; type: string; scannedAt: Date };
 
 type BarcodeStore = {
   /** Keyed by chat id, or by the key of the product form to which the codes belong. */
   chats: Record<string, { barcodes: BarcodeEntry[] }>;
-  /** Returns the id of the entry. A code that is already in the list is not added again. */
+  /** Returns the id of the entry. A code that is already in the list with the same type is not added again. */
   addBarcode: (key: string, value: string, type: string) => string;
   removeBarcode: (key: string, id: string) => void;
   clearChat: (key: string) => void;
 };
 
-/** Codes that were scanned or typed, but not sent yet. Lost when the app restarts. */
+/** Codes to be sent with the next chat message or saved with a product. Not persisted. */
 export const useBarcodeStore = create<BarcodeStore>()((set, get) => {
   const barcodesOf = (key: string) => get().chats[key]?.barcodes ?? [];
   const setBarcodes = (key: string, barcodes: BarcodeEntry[]) =>

@@ -8,7 +8,7 @@ export type LiveCameraProps = {
   torch: boolean;
   types: readonly BarcodeType[];
   onRead: (read: CameraRead) => void;
-  /** "on" focuses once and then locks the focus. Otherwise the camera keeps focusing. */
+  /** "on" focuses once and then locks the focus. Otherwise, and always on Android, the camera keeps focusing. */
   autofocus?: "on" | "off";
 };
 

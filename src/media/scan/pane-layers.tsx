@@ -50,7 +50,7 @@ export function FlashLayer({ pulse }: { pulse: SaleScanPulse | null }) {
   const { colors } = useTheme();
   const opacity = useSharedValue(0);
   const key = pulse?.key;
-  // When the pane opens, it must not flash for a pulse from before.
+  // When the pane opens, it must not flash for an earlier pulse.
   const seenKey = useRef(key);
   useEffect(() => {
     if (key === seenKey.current) return;
@@ -78,7 +78,7 @@ const HINTS: Record<GateHint["kind"] | "aim", string> = {
   aim: "بارکد را داخل کادر دوربین نگه دارید",
 };
 
-/** A hint on the picture: "aim", shown at the bottom, tells how to aim. The others, at the top, tell what is wrong. */
+/** A hint on the picture. "aim", at the bottom, says how to aim; the others, at the top, why a code is not scanned. */
 export function Hint({ kind }: { kind: keyof typeof HINTS }) {
   const isAim = kind === "aim";
   return (

@@ -31,11 +31,11 @@ type SaleScanPaneProps = {
   /** A code is being looked up. */
   busy?: boolean;
   pulse?: SaleScanPulse | null;
-  /** Whether to show a hint if this code stays in view: it must leave the picture before it can be scanned again. */
+  /** Whether to show a hint if this code stays in view: the user must move it away before scanning it again. */
   shouldHintHold?: (code: string) => boolean;
 };
 
-/** A strip with the live camera picture, in which products and other codes are scanned. */
+/** A strip with the live camera picture, for scanning product barcodes and, if `accept` is "any", other codes. */
 export function SaleScanPane({
   paused = false,
   onScanned,

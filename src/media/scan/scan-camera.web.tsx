@@ -3,7 +3,7 @@ import { LiveCamera, type LiveCameraProps } from "./live-camera";
 import type { CameraRead } from "./use-camera-reads";
 
 declare global {
-  /** Replaces the camera in browser tests, which set it before the page loads. Each "read" event is a barcode read. */
+  /** Replaces the camera in browser tests, which set it before the page loads. Its "read" events simulate barcodes. */
   var testCamera: EventTarget | undefined;
 }
 

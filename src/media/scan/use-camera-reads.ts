@@ -11,7 +11,10 @@ import { type ClassifiedRead, classifyCameraRead, normalizeScannedCode } from "@
 
 const HINT_MS = 1200;
 
-/** Shared by all panes: one read inside the aim box proves that this phone's code positions match its preview. */
+/**
+ * A phone may report code positions that do not match its preview. So codes outside the aim box are ignored only after
+ * a code was read inside it. Shared by all panes, since this depends only on the phone.
+ */
 const aimTrust: AimTrust = { trusted: false };
 
 export type CameraRead = Pick<BarcodeScanningResult, "type" | "data"> &

@@ -26,8 +26,9 @@ const MODE_SETTINGS: Record<AudioSessionMode, Partial<AudioMode>> = {
 };
 
 /**
- * Manages the phone's audio mode; no other code may set it. Every player and recorder holds the mode that it needs. The
- * highest held mode is set: "recording", then "playback", then "idle". Changes run one at a time.
+ * Manages the phone's audio mode; no other code may set it. Players and recorders call `hold` with the mode that they
+ * need, short sounds call `prepareCue`. The highest held mode is set: "recording", then "playback", then "idle".
+ * Changes run one at a time.
  */
 export function createAudioSession(applyMode: (mode: AudioSessionMode) => Promise<void>) {
   const holds = new Map<number, HeldAudioMode>();

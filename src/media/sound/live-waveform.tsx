@@ -32,7 +32,7 @@ type LiveWaveformProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** A strip of bars that shows recording and waiting. Its movement is random: it does not use the microphone. */
+/** A strip of bars that move while the app records or the user has to wait. They do not show the actual sound. */
 export function LiveWaveform({
   active = false,
   processing = false,
@@ -88,7 +88,7 @@ function AnimatedBar({ level, fullHeight, color, style }: AnimatedBarProps) {
   return <Animated.View style={[style, { backgroundColor: color }, size]} />;
 }
 
-/** 1 in the middle of the strip, falling to its ends. */
+/** 1 in the middle of the strip, and less towards both ends. */
 const bell = (bar: number) => Math.exp(-(((bar / BARS - 0.5) * 2) ** 2));
 
 function moveTo(level: SharedValue<number>, value: number, duration: number) {

@@ -18,5 +18,5 @@ export function voicePosition({ playing, currentTime, duration: reported }: Cloc
   };
 }
 
-/** Formats a time in a music file. Rounds down: 59.9 seconds are "0:59". */
+/** Formats the duration of a sound file, or a position in it. Rounds down: 59.9 seconds are "0:59". */
 export const formatPlayTime = (seconds: number) => formatVoiceDuration(Math.floor(seconds) * 1000);

@@ -26,7 +26,7 @@ export const sound = {
 };
 
 export const feedback = {
-  /** A scanner accepted a code. */
+  /** Confirms that a code was scanned or a product was added. */
   captured: () => {
     haptic.success();
     sound.beep();

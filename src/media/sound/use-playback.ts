@@ -6,7 +6,7 @@ import { audioSession } from "./audio-session";
 
 type Release = () => Promise<void>;
 
-/** One player's hold on the "playback" audio mode. If setting it fails, the recording plays in the current mode. */
+/** One player's hold on the "playback" audio mode. If setting this mode fails, the sound plays in the current one. */
 function createClaim() {
   let held: Promise<Release | null> | null = null;
   return {
@@ -23,7 +23,7 @@ function createClaim() {
   };
 }
 
-/** Returns a player for one recording. The player is released when the component unmounts. */
+/** Returns a player for one sound file. The player is released when the component unmounts. */
 export function usePlayback(source: string, options?: { updateInterval: number }) {
   const player = useAudioPlayer(source || null, options);
   const status = useAudioPlayerStatus(player);

@@ -58,7 +58,7 @@ export class VoiceRecorder {
   private readonly listeners = new Set<(level: number) => void>();
   private levelTimer: ReturnType<typeof setInterval> | undefined;
   private releaseAudio: (() => Promise<void>) | undefined;
-  /** Resolves when the previous recording has been stopped. Until then, its file may still be being written. */
+  /** Resolves when the previous recording has been stopped. Until then, its file may be incomplete. */
   private ending: Promise<void> = Promise.resolve();
 
   constructor(

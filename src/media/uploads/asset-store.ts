@@ -12,7 +12,7 @@ export type DraftAsset = {
   mimeType?: string;
   size?: number;
   status: "idle" | "uploading" | "uploaded" | "error";
-  /** Percent of the bytes sent. */
+  /** The percentage of the file that has been sent. */
   progress: number;
   error?: string;
   assetInfo?: AssetInfo;
@@ -28,7 +28,7 @@ type AssetStore = {
   setAssetInfo: (key: string, id: string, assetInfo: AssetInfo) => void;
   removeAsset: (key: string, id: string) => void;
   clearChat: (key: string) => void;
-  /** Adds removed drafts again, unchanged. */
+  /** Adds drafts that were removed, with their old ids. Skips those that are still in the list. */
   restoreAssets: (key: string, drafts: DraftAsset[]) => void;
 };
 

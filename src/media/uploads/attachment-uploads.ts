@@ -45,7 +45,7 @@ export function cancelAttachmentUpload(localId: string) {
   running?.controller.abort();
 }
 
-// Otherwise a retry would upload the file to the business that the user has switched to.
+// Cancel all uploads: a retry would upload the file to the business that the user has switched to.
 clearOnSwitch("business", () => {
   for (const localId of inFlight.keys()) cancelAttachmentUpload(localId);
 });

@@ -2,7 +2,7 @@ import type { AssetInfo, MessageAsset } from "@/domain/assistant/asset";
 
 type UploadedAttachment = { uri: string; assetInfo: AssetInfo };
 
-/** By asset id, for as long as the app runs. */
+/** Keyed by asset id. Kept until the app is closed. */
 const uploaded = new Map<string, UploadedAttachment>();
 
 export function rememberUploadedAttachment(uri: string, assetInfo: AssetInfo) {
@@ -12,7 +12,10 @@ export function rememberUploadedAttachment(uri: string, assetInfo: AssetInfo) {
 
 export const getUploadedAttachment = (assetId: string) => uploaded.get(assetId);
 
-/** Returns the files of a message that was just sent, with local URIs: the server's copies may not be available yet. */
+/**
+ * Returns the files of a message that the server has not stored yet, with local URIs: the server's copies may not be
+ * available yet.
+ */
 export function localMessageAssets(assetIds: readonly string[]): MessageAsset[] {
   const now = new Date().toISOString();
   return assetIds.flatMap((id) => {

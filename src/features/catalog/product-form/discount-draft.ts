@@ -14,7 +14,7 @@ export type DiscountUnit = "percent" | "amount";
 
 export const percentText = (percent: number) => (percent > 0 ? String(roundToPrecision(percent, 2)) : "");
 
-/** Reads both "۱۲٫۵" and "۱۲/۵" as 12.5, as everywhere in the app. */
+/** Reads both "۱۲٫۵" and "۱۲/۵" as 12.5, like the input fields for quantities. */
 export const readPercent = (text: string) => Number(parseQuantityDraft(text).draft) || 0;
 
 export function amountText(percent: number, basePrice: number, precision: number): string {
@@ -34,7 +34,8 @@ type DiscountDraftOptions = {
 
 /**
  * The state of an input for a discount, typed as a percent or as an amount. The parent only gets the percent: it stays
- * the same when the unit changes, and the displayed amount is recalculated when the price changes.
+ * the same when the unit changes, and the displayed amount is recalculated when the price changes, unless the user
+ * typed the amount before the price.
  */
 export function useDiscountDraft(options: DiscountDraftOptions) {
   const { value, onValueChange, basePrice, precision, onInvalidChange } = options;

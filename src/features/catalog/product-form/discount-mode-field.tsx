@@ -18,7 +18,7 @@ const UNITS: { value: DiscountUnit; label: string }[] = [
 ];
 
 type DiscountModeFieldProps = {
-  /** In percent of the base price. */
+  /** The discount as a percentage of the base price. */
   value: number;
   onValueChange: (percent: number) => void;
   basePrice: number;
@@ -28,7 +28,7 @@ type DiscountModeFieldProps = {
   editable?: boolean;
 };
 
-/** A discount, typed as a percent or as an amount. */
+/** An input for a discount, which the user can type as a percentage or as an amount of money. */
 export function DiscountModeField({
   value,
   onValueChange,

@@ -26,7 +26,7 @@ export type DraftImage = {
   localAssetStoreId?: string;
 };
 
-/** What the image picker shows: the form's images, then the uploads that are not among them yet. */
+/** An image in the image picker, which shows the form's images and then the uploads that are not among them yet. */
 export type PickerImage = {
   /** The asset's id, or the upload's id as long as there is no asset. */
   key: string;
@@ -88,7 +88,10 @@ function uploadUrls({ uri, assetInfo }: DraftAsset) {
   return { uri: url, fullUri: url, thumbnailUri: thumbnail || url };
 }
 
-/** Adds finished uploads to the list. Returns the same array if nothing changes. */
+/**
+ * Adds finished uploads to the list. If the list already has an image with the same asset, updates that image instead.
+ * Returns the same array if nothing changes.
+ */
 export function mergeUploadedAssets(images: DraftImage[], uploads: readonly DraftAsset[]): DraftImage[] {
   let merged = images;
   for (const upload of uploads) {
@@ -226,7 +229,7 @@ export function buildPickerImages(
 
 export const isPending = ({ status }: DraftAsset) => status === "idle" || status === "uploading";
 
-/** If the saved product had a list, returns both lists even if empty, so that the server removes the last image. */
+/** If the saved product had images, returns both lists even if empty, so that the server removes the last image. */
 export function buildImagePayload(
   images: readonly DraftImage[],
   hadList: boolean,

@@ -37,7 +37,7 @@ type EditSaveProgress = StockProgress & {
   linkedMode: LinkedPresetPriceMode | undefined;
 };
 
-/** The product as it was when the form was filled. Every save compares with it, retries too. */
+/** The product as it was when the form was filled. Every save, including a retry, compares the form with it. */
 export type ProductBefore = {
   product: NormalizedProduct;
   initialData: ProductFormInitialData;
@@ -63,7 +63,7 @@ const isBound = ({ completed, createdVariants }: EditSaveProgress) =>
   createdVariants.size > 0 ||
   [...completed].some((step) => /^(preset|increase|decrease|default-inventory)/.test(step));
 
-/** Returns the fields that at least one attempt sent with another value than the form was filled with. */
+/** Returns the names of the fields that at least one attempt sent with a value different from the one in `filled`. */
 const fieldsSent = (attempts: (object | null | undefined)[], filled: object) =>
   new Set(attempts.flatMap((sent) => Object.keys(mergeEdits(sent ?? {}, filled))));
 
@@ -134,8 +134,8 @@ export class ProductEditing {
   }
 
   /**
-   * Returns the changes of `active` and `saleKind` to send. Compares these variants with the saved ones, and with what
-   * a failed save may have made of those.
+   * Returns the changes of `active` and `saleKind` to send: the differences from the saved variants, and from the state
+   * in which each failed save may have left them on the server.
    */
   private availabilityOf(variants: VariantDraft[]) {
     const saved = this.before.initialData.variants;

@@ -31,7 +31,7 @@ function comparableVariant(variant: VariantDraft) {
   };
 }
 
-/** Returns a string that is the same for two forms exactly if the user sees no difference between them. */
+/** Returns the form's contents as a string. Unsaved changes make it differ from the string of the saved contents. */
 function comparable(values: ProductFormValues, furtherBarcodes: readonly string[], isNew: boolean): string {
   const hasPrice = basePriceOf(values) !== undefined;
   return JSON.stringify([

@@ -98,7 +98,7 @@ function FormPriceSheet({ form, isOpen, onClose, onInvalidChange, fieldAccess }:
   if (!isOpen && opened) setOpened(undefined);
   const change = (fields: Parameters<typeof withBasePricing>[2]) =>
     setValues((held) => withBasePricing(held, opened ?? held, fields));
-  // A variant's own price locks the currency: it would keep its number and, unnoticed, count in the new currency.
+  // A variant's own price locks the currency: in a new currency, the same number would silently be another price.
   const hasOwnPrices = values.variants.some(
     ({ price }) => price !== undefined && price !== basePriceOf(values),
   );

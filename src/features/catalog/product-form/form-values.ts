@@ -16,10 +16,13 @@ import type { NationalIdType, ProductFormInitialData } from "./save-payload";
 import type { SpecInput } from "./specs";
 import type { VariantDraft } from "./variant-drafts";
 
-/** Stock typed for a branch, or before one was chosen (null). `baseline` is the branch's stock at that time. */
+/**
+ * Stock typed for a branch; `branchId` is null if no branch was chosen yet. `baseline` is the branch's stock when the
+ * quantity was typed.
+ */
 export type StockEntry = { branchId: number | null; quantity: number; baseline?: number };
 
-/** Everything that can be changed in the form before it is saved. */
+/** The current values of the form. Images that are not uploaded yet are in `useAssetStore`. */
 export type ProductFormValues = {
   title: string;
   description: string;
@@ -44,7 +47,7 @@ export type ProductFormValues = {
   taxCategoryId: number | null;
   nationalId: string;
   nationalIdType: NationalIdType | null;
-  /** The branch that the user chose, or null: a business with a single branch needs no choice. */
+  /** The branch that the user chose, or null if they chose none: a business with a single branch needs no choice. */
   branchId: number | null;
   /** At most one entry for each branch. */
   stock: StockEntry[];
@@ -172,8 +175,8 @@ export function withBasePricing(
 }
 
 /**
- * If variants were added or repriced since `before`, and all active ones now have the same price and discount, the
- * product gets these too: there the user sees them and can change them back.
+ * If variants were added or repriced since `before`, and all active variants now have the same price and discount, the
+ * product gets them too, unless it has no price. The user then sees them in the form and can change them back there.
  */
 export function withSharedPricing(
   values: ProductFormValues,
@@ -227,7 +230,7 @@ export function linkedPresetIdOf(
   return product && !preset.isDetached && isLinkedToPreset(product) ? product.presetId : null;
 }
 
-/** Whether the user has changed the prices of a product that takes them from a preset. */
+/** Whether the currency, the base price or discount, or the price or discount of a saved variant has changed. */
 export function hasPricingChanged(values: ProductFormValues, saved: ProductFormValues): boolean {
   if (values.currencyId !== saved.currencyId) return true;
   if (hasVariantPricingChanged(basePricingOf(values), basePricingOf(saved))) return true;

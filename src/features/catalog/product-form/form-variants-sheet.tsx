@@ -36,7 +36,7 @@ export function FormVariantsSheet({
   if (!isOpen && opened) setOpened(undefined);
   /**
    * Updates a variant's images: the form's images may have been edited or removed while the sheet was open, or while it
-   * was closed with new variants that the user had not confirmed yet.
+   * was closed with new variants that were not saved to the form yet.
    */
   const withLatestImages = (variant: VariantDraft, { variants, images }: ProductFormValues) => {
     const [before, now] = [opened, variants].map((list) =>
@@ -56,7 +56,10 @@ export function FormVariantsSheet({
     if (!fieldAccess.price || !fieldAccess.discount) return next;
     return withSharedPricing(next, held.variants, held.currencyId || form.defaultCurrencyId);
   };
-  /** Warns that the product's own stock is not moved to its first variants, which are now sold in its place. */
+  /**
+   * Warns when the first variants are added: from then on, only variants are sold, but the product's own stock is not
+   * moved to them.
+   */
   const tellOfStock = (variants: VariantDraft[]) => {
     const hasStock = initialData?.isInStock || values.stock.some(({ quantity }) => quantity > 0);
     const counted = variants.filter(({ active, infiniteInventory }) => active && !infiniteInventory);

@@ -11,7 +11,7 @@ type FormWordsProps = Pick<ProductFormState, "values" | "update"> &
   Pick<ProductFormOptions, "access"> & {
     /** Beside the title. */
     titleAction?: ReactNode;
-    /** A message about the current title, displayed below it; empty for none. */
+    /** A message displayed below the title, for example that the proposals are outdated; empty for none. */
     notice?: string;
   };
 
@@ -57,7 +57,7 @@ const styles = StyleSheet.create({
     minWidth: 0,
     minHeight: 40,
     maxHeight: 104,
-    // In a browser, the next line of a long title would show in a padding larger than the gap between two lines.
+    // Browsers show overflowing text in the padding: a larger padding would show part of a long title's next line.
     paddingVertical: 4,
     marginVertical: 4,
     paddingHorizontal: 0,

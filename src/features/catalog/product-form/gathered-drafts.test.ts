@@ -18,7 +18,7 @@ const pictures = () => useAssetStore.getState().chats[KEY]?.assets ?? [];
 
 beforeEach(() => app.signIn("owner", "naroon"));
 
-/** Puts back what the last run of the app left in storage, and only then loads the stores from there. */
+/** Restores what an earlier run of the app left in `localStorage`, then loads the stores from it. */
 async function loadLate(left: [string, string][]) {
   for (const [key, record] of left) localStorage.setItem(key, record);
   await Promise.all([useAssetStore, useProductImageDraftStore].map((store) => store.persist.rehydrate()));

@@ -27,7 +27,7 @@ type InventoryInputProps = {
   onChangeValue: (value: number) => void;
   /** Called when the input is emptied, in place of `onChangeValue(0)`. */
   onClear?: () => void;
-  /** A value of 0 shows as "۰" in place of an empty box. */
+  /** Displays a value of 0 as "۰" instead of leaving the input empty. */
   allowZero?: boolean;
   unitLabel?: string;
   unitType?: UnitType | null;
@@ -55,7 +55,8 @@ export function InventoryInput({
 }: InventoryInputProps) {
   const { colors } = useTheme();
   const numberStyle = useSheetNumberStyle();
-  // Changing the branch first saves the minimum stock: stock typed meanwhile would be entered for the old branch.
+  // When the user chooses another branch, the minimum stock is saved before the branch changes. The input is disabled
+  // meanwhile: a quantity typed now would still be entered for the old branch.
   const isBranchHeld = useIsMutating({ mutationKey: inventoryLimitKeys.all }) > 0;
   const mayEdit = editable && !infiniteInventory && !isBranchHeld;
   const unit = unitLabel?.trim();

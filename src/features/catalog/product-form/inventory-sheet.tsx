@@ -36,7 +36,7 @@ type InventoryBottomSheetProps = {
   stockQuery: Pick<UseQueryResult, "isLoading" | "isError" | "error" | "refetch">;
   onQuantityChange: (quantity: number) => void;
   branches: readonly Branch[];
-  /** Null until one is chosen. */
+  /** Null until a branch is chosen. */
   branchId: number | null;
   onBranchChange: (branchId: number) => void;
   branchState: OperationalBranchState;
@@ -78,7 +78,7 @@ export function InventoryBottomSheet(props: InventoryBottomSheetProps) {
     <AppSheet
       isOpen={isOpen}
       onClose={close}
-      // A saved product's minimum stock is not part of the form: closing the sheet discards what was typed there.
+      // A saved product's minimum stock is not part of the form: closing the sheet discards a value typed for it.
       savesTyping={!onConfirm && props.productId === undefined}
       title="موجودی"
       primaryLabel={confirmLabel}

@@ -27,7 +27,7 @@ type MinStockFieldProps = {
   /** If set, `productId` is ignored. */
   variantId?: number;
   branchId: number;
-  /** Null if none is stored or could be loaded. While it is undefined, the field's button is disabled. */
+  /** Null if no minimum is stored or loading it failed. Undefined while it is loading: the save button is disabled. */
   storedMinStock: number | null | undefined;
   baseUnitLabel?: string;
   unitType?: UnitType | null;

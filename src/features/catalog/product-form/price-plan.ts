@@ -7,7 +7,10 @@ type PriceRow = NormalizedPrice | ProductPriceRow;
 
 const codeOf = (text: string | undefined) => text?.trim().toUpperCase();
 
-/** A product can have a price per currency. Picks the active one in this currency, else any active, else the first. */
+/**
+ * Returns the active price in this currency, otherwise the first active price, otherwise the first price: a product can
+ * have one price per currency.
+ */
 export function pickPriceRow<Row extends PriceRow>(
   rows: readonly Row[] | undefined,
   currencyCode?: string,
@@ -58,7 +61,10 @@ export function planPriceSave(
 export type PriceWritePlan =
   { write?: undefined; error?: undefined } | { write: PriceFigures } | { error: string; write?: undefined };
 
-/** For users who may change the price or discount, but not the rest: what to send, or why it cannot be saved. */
+/**
+ * For users who may change the price or discount, but not the rest of the product. Returns the changes to send, or why
+ * they cannot be saved; an empty object if nothing has changed.
+ */
 export function planPriceWrite(
   wanted: PriceFigures,
   saved: PriceFigures | undefined,

@@ -22,7 +22,7 @@ import { useInvalidFields } from "./use-invalid-fields";
 type PriceBottomSheetProps = {
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
-  /** Without the discount. */
+  /** The price before the discount. */
   price: number;
   /** Distinguishes a price of 0 from no price. */
   priceSet: boolean;
@@ -39,7 +39,7 @@ type PriceBottomSheetProps = {
   onCurrencyIdChange: (currencyId: number) => void;
   onInvalidChange?: (isInvalid: boolean) => void;
   priceEditable?: boolean;
-  /** A text below the price, which tells the user what other prices it does not change. */
+  /** Displayed below the price: tells the user that variants with their own prices do not change with this price. */
   priceNote?: string;
   discountEditable?: boolean;
   /** If undefined, the confirm button only closes the sheet: the caller already has every value. */

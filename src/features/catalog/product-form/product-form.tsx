@@ -28,7 +28,7 @@ type ProductFormProps = Omit<ProductFormOptions, "access"> & {
   access?: ProductFormOptions["access"];
   /** Replaces the read-only prices and stock, for users who may change some of them. */
   summary?: ReactNode;
-  /** Further buttons of the header. */
+  /** Additional buttons for the header. */
   extraAction?: (hasChanges: boolean) => ReactNode;
 };
 

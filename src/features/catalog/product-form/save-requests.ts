@@ -15,7 +15,10 @@ import { readSavedProduct, type SavedProductRef } from "./save-steps";
 import type { SpecInput } from "./specs";
 import { useSetProductSpecs } from "./specs-api";
 
-/** The requests of a save that refresh the queries they affect and show their errors to the user. */
+/**
+ * The requests of a save that are run as mutations: they show their errors to the user and, except for `createProduct`,
+ * refresh the queries that they affect.
+ */
 export type ProductSaveRequests = {
   createProduct: (input: ProductInput) => Promise<{ payload: SavedProductRef }>;
   updateProduct: (input: ProductInput & { id: number }) => Promise<unknown>;

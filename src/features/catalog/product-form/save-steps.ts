@@ -19,7 +19,7 @@ export async function runProductSaveStep(
   completed.add(key);
 }
 
-/** Awaits a request of the product's save and returns the payload. Throws if the request failed. */
+/** Awaits a request and returns the payload of its reply. Throws if the request failed. */
 export async function sent<T = unknown>(
   request: Promise<ApiResult<unknown>>,
   read: Read<T> = anything as Read<T>,

@@ -19,7 +19,7 @@ type SelectOrAddProps = {
   selectedValues?: readonly string[];
   addLabel: string;
   onValueChange: (value: string) => void;
-  /** Called by the last item of the list, labelled `addLabel`. Without this function, the list has no such item. */
+  /** Called when the user selects the last item, labelled `addLabel`. If undefined, the list has no such item. */
   onAddNew?: () => void;
   width?: number;
   placement?: "top" | "bottom";
@@ -83,7 +83,7 @@ export function SelectOrAdd({
   );
 }
 
-// Not from `StyleSheet.create`: in browsers, the component's own classes would override those styles.
+// A plain object: in a browser, HeroUI's own classes override styles from `StyleSheet.create`.
 const OPTION = {
   minHeight: 44,
   flexDirection: "row-reverse",

@@ -5,7 +5,7 @@ export type SpecInput = { label: string; value: string };
 
 export type SpecSuggestion = { definitionId: number; label: string; origin: "template" | "history" };
 
-/** One row of the specs sheet, as typed. */
+/** One row of the specs sheet: its label and value are not trimmed yet, and may be empty. */
 export type SpecDraftRow = SpecInput & {
   localId: string;
   /** Set if the label was picked from the known or suggested labels, and not edited since. */
@@ -13,7 +13,7 @@ export type SpecDraftRow = SpecInput & {
   suggestion?: SpecSuggestion["origin"];
 };
 
-/** Labels with the same key name the same spec. A blank label has an empty key and names no spec. */
+/** Returns a key that is equal for labels of the same spec. A blank label has an empty key and belongs to no spec. */
 export const buildSpecKey = (label: string) => buildFoldedKey(label);
 
 export const normalizeSpecLabel = (label: string) => label.replace(/\s+/g, " ").trim();

@@ -4,7 +4,10 @@ import { usePriceFormatter } from "@/money/price-formatter";
 
 const plain = (code: string) => code.trim().toUpperCase();
 
-/** The id of the currency for prices without a chosen one: the business's or, if unknown, the first in the list. */
+/**
+ * Returns the id of the currency for prices for which the user has chosen none: the business currency or, if that is
+ * unknown, the first currency in the list.
+ */
 export function useDefaultCurrencyId(): number | undefined {
   const { currencies } = useProductData();
   const { settings } = useKnownCurrencySettings();

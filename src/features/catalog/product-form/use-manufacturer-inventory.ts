@@ -2,7 +2,7 @@ import { useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
 import { useManufacturerInventorySettings } from "@/records/products/manufacturer-inventory";
 import type { ManufacturerInventoryState } from "./manufacturer-inventory-notice";
 
-/** Whether the business may sell products with unlimited stock, and how to open the setting that allows it. */
+/** Returns whether products may be sold with unlimited stock, and functions to open or refetch the setting for it. */
 export function useManufacturerInventory() {
   const { data, isError, refetch } = useManufacturerInventorySettings();
   const setSettingsEditor = useUiOverlayStore((store) => store.setSettingsEditor);

@@ -29,7 +29,8 @@ export function useProductDraft({
     isEmpty,
     onRestored: (restored) => {
       setValues((held) => ({ ...held, ...restored.values }));
-      // With the draft's key, its uploads continue and join the form. Drafts of older app versions have no key.
+      // The draft's uploads are stored under its key: with that key, the form resumes them and adds their pictures.
+      // Drafts of older app versions have no key.
       const key = restored.ownerKey ?? ownerKey;
       setOwnerKey(key);
       const { clearChat, addBarcode } = useBarcodeStore.getState();

@@ -69,9 +69,12 @@ export function useProductForm(options: ProductFormOptions) {
   const [question, setQuestion] = useState<FormQuestion>();
   const [taxHasError, setTaxHasError] = useState(false);
   const [isSaving, setIsSaving] = useState(false);
-  /** A failed save may have saved some changes: even a form without edits can then differ from the saved product. */
+  /**
+   * A failed save may have saved some changes. The form then counts as changed even if the user has undone all edits,
+   * since it may differ from the saved product.
+   */
   const [hasFailed, setHasFailed] = useState(false);
-  // Blocks a second tap before the next render. After a successful save it stays true, while the form slides away.
+  // Blocks a second tap before the next render. After a successful save it stays true until the form has closed.
   const isBusy = useRef(false);
 
   const [ownerKey, setOwnerKey] = useState(() => productOwnerKey(initialData?.id, seedBarcode));
@@ -105,7 +108,7 @@ export function useProductForm(options: ProductFormOptions) {
     );
 
   const draft = useProductDraft({
-    // A product that was started by scanning a barcode is a separate one: it does not use the draft.
+    // The form for a scanned barcode neither restores nor stores the draft, which may belong to another product.
     isKept: isNew && !seedBarcode,
     isEmpty: !hasChanges,
     values,
@@ -136,7 +139,7 @@ export function useProductForm(options: ProductFormOptions) {
     if (problem) return refuse(problem);
     isBusy.current = true;
     setIsSaving(true);
-    // Otherwise the last attempt's error would still cover the list of products after this one has succeeded.
+    // Otherwise the last attempt's error would still be shown on the next screen after this attempt has succeeded.
     if (hasFailed) Toast.hide();
     const payload = buildSavePayload(values, {
       saved: initialData,
@@ -155,7 +158,8 @@ export function useProductForm(options: ProductFormOptions) {
         title: "ذخیره کامل نشد",
         text: getUserFacingErrorMessage(error, "خطا در ذخیره محصول"),
       });
-      // If the save failed because of sales in the meantime, the next quantity typed must count from the current stock.
+      // The save may have failed because sales have changed the stock: the next quantity that the user types must be
+      // compared with the current stock.
       void stock.query.refetch();
       isBusy.current = false;
       setIsSaving(false);

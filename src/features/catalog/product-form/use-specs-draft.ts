@@ -30,7 +30,7 @@ type SpecsDraftOptions = {
   suggestions: readonly SpecSuggestion[];
 };
 
-/** The rows of the specs sheet. If it is closed without confirming, the rows are still there when it is reopened. */
+/** The rows of the specs sheet. If the sheet is closed without confirming, edited rows are kept until it reopens. */
 export function useSpecsDraft({ isOpen, specs, suggestions }: SpecsDraftOptions) {
   const [rows, setRows] = useState<SpecDraftRow[]>();
   const [editingId, setEditingId] = useState<string>();

@@ -7,7 +7,7 @@ import { adjustStock, stockDescription } from "./stock-step";
 
 type StockChange = {
   branchId: number;
-  /** Undefined for the product as a whole. */
+  /** Undefined for a product without active variants. */
   variantId: number | undefined;
   held: number;
   wanted: number;

@@ -10,7 +10,7 @@ export type VariantAttribute = {
   value: string;
 };
 
-/** The stock entered for one branch. `baseline` is the branch's stock when it was fetched. */
+/** A variant's stock in one branch: `quantity` is the stock to save, `baseline` the stock when it was fetched. */
 export type VariantInventoryRow = { branchId: number; quantity?: number; baseline?: number };
 
 /** A variant, saved or new, while its product is edited. */
@@ -32,7 +32,7 @@ export type VariantDraft = {
   saleKind: SaleKind;
   infiniteInventory?: boolean;
   imageAssetIds?: string[];
-  /** If set, the three fields below only repeat the entry of the branch on the screen. */
+  /** If set, the three fields below only repeat the entry for the branch that was last selected for editing. */
   branchInventories?: VariantInventoryRow[];
   inventoryBranchId?: number;
   inventoryQuantity?: number;
@@ -127,7 +127,7 @@ export function setVariantInventoryQuantity(
   return rows.map((row) => (row.branchId === branchId ? { ...held, quantity } : row));
 }
 
-/** Adds the stock fetched for a branch, unless it has a `baseline` already. A quantity typed meanwhile is kept. */
+/** Adds the stock fetched for a branch, unless its row already has a `baseline`. Keeps a quantity typed meanwhile. */
 export function hydrateVariantInventoryRow(
   rows: VariantInventoryRow[],
   branchId: number,

@@ -10,7 +10,10 @@ import type { PickerImage } from "./draft-images";
 const PREVIEW_MAX_ZOOM = 4;
 const FADE_MS = 180;
 
-/** How far the picture may move along a side of this length before a gap appears at its edge. */
+/**
+ * Returns how far the zoomed picture may move from the centre before a gap appears at its edge. `size` is the width or
+ * height of its frame.
+ */
 function getMaxTranslation(size: number, scale: number): number {
   "worklet";
   return Math.max(0, ((scale - 1) * size) / 2);

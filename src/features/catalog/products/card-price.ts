@@ -20,7 +20,7 @@ type MoneyTexts = {
   liveOf: ReturnType<typeof useLivePrices>["liveOf"];
 };
 
-/** The texts for the price on a product's card. A price in a foreign currency is also converted at today's rate. */
+/** The texts for the price on a product's card. A foreign price is also converted, if a rate is known. */
 export function cardPrice({ price, currency, amount }: CatalogPrice, money: MoneyTexts): CardPrice {
   const isForeign = !convertsWithoutRate(currency?.code, money.businessCode);
   const worth = amount ?? (isForeign ? money.liveOf(price, currency.code)?.amount : null) ?? null;

@@ -131,7 +131,7 @@ export function useResolveVariantPreset() {
   });
 }
 
-/** The business's attribute keys, and the values of those that the variants use. */
+/** Fetches the business's attribute keys, and the values of the keys that the variants use. */
 export function useVariantPresetAttributeCatalog() {
   const client = useQueryClient();
   return useMutation({

@@ -14,7 +14,7 @@ import { NameDialog } from "./name-dialog";
 import type { AttributeKey, AttributeValue } from "./types";
 
 const WIDTH = 320;
-/** A message in place of the items. It has no record, so selecting it does nothing. */
+/** A message in place of the items. Selecting it does nothing, since its `value` is not the id of a record. */
 const notice = (value: "__loading__" | "__empty__", label: string) => [{ value, label }];
 const LOADING = notice("__loading__", "در حال بارگذاری...");
 
@@ -32,7 +32,7 @@ type AttributeKeySelectorProps = {
   placeholder?: string;
 };
 
-/** Selects the attribute keys that describe a variant, such as its colour. */
+/** Lets the user select the attribute keys that describe a variant, such as colour. */
 export function AttributeKeySelector({
   selectedKeys,
   onSelectionChange,
@@ -116,7 +116,7 @@ export function AttributeKeySelector({
   );
 }
 
-/** Turns a label into a Latin name. If only underscores or nothing would remain, as of "رنگ", the name is generated. */
+/** Turns a label into a Latin name. If no Latin letter or digit remains, as with "رنگ", the name is generated. */
 export function machineNameOf(text: string): string {
   const name = text
     .toLowerCase()
@@ -133,7 +133,7 @@ type AttributeValueSelectorProps = {
   placeholder?: string;
 };
 
-/** Selects one value of an attribute key. */
+/** Lets the user select one value of an attribute key. */
 export function AttributeValueSelector({
   attributeKey,
   selectedValue,

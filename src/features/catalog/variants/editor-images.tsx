@@ -16,7 +16,7 @@ type EditorImagesProps = {
   disabled: boolean;
 };
 
-/** Selects which of the product's pictures show this variant. They are saved in the order in which they are chosen. */
+/** Lets the user select the product's pictures that show this variant. They are saved in the order of selection. */
 export function EditorImages({ images, chosenIds, onChange, disabled }: EditorImagesProps) {
   const { colors, isDark } = useTheme();
   const accent = isDark ? colors.link : colors.accent;

@@ -15,7 +15,7 @@ type InlineAddProps = {
   field?: string;
   disabled: boolean;
   onAdd: (text: string) => Promise<unknown>;
-  /** Reports text that is typed but not added yet: it would be missing from the variants built from the chips. */
+  /** Reports whether the field has text that is not added yet: variants built from the chips would lack that text. */
   onTypingChange: (field: string, isTyping: boolean) => void;
 };
 

@@ -91,7 +91,8 @@ export function openManager(product: ManagedProduct): ManagerState {
 
 /**
  * Returns the state for a sheet that was last closed with unsaved changes. They are kept only if the product has no
- * variants yet. Variants with the product's old price or discount, or without their own, then get the current one.
+ * variants yet. Unless a preset was applied, variants with the product's old price or discount, or without their own,
+ * then get the current one.
  */
 export function reopenManager(
   left: ManagerState,
@@ -183,7 +184,10 @@ export function applyPreset(
   };
 }
 
-/** Without `preset`, only its combinations (`fromPreset`) are applied, and the product is not linked to the preset. */
+/**
+ * Applies the variants of a preset (`fromPreset`). `preset` is undefined if the user may not change prices: then
+ * `fromPreset` has no prices, and the product is not linked to the preset.
+ */
 function withPreset(
   state: ManagerState,
   preset: VariantPreset | undefined,
@@ -224,8 +228,8 @@ function withPreset(
 
 /**
  * Adjusts a variant's price when the product's currency changes. `currencyId` is the old currency, in which a saved
- * variant keeps its price. An unsaved variant loses it: it is always saved in the product's currency, in which the same
- * number would be another price.
+ * variant keeps its price. An unsaved variant loses its price: new variants are always saved in the product's currency,
+ * in which the same number would be another price.
  */
 function inCurrency(variant: VariantDraft, currencyId: number | undefined): VariantDraft {
   if (variant.readOnly) return variant;
@@ -335,7 +339,8 @@ function presetChange({ preset, currencyId }: ManagerState, isDetaching: boolean
 function hasLeftPreset({ variants, preset }: ManagerState, product: ManagedProduct): boolean {
   if (preset) return !haveSameCombinations(variants, buildVariantItemsFromPreset(preset), true);
   if (!product.linkedPresetId) return false;
-  // Variants that were already inactive when the sheet was opened do not belong to the preset.
+  // Ignore variants that were inactive when the sheet was opened and still are: the product can lose them without
+  // leaving its preset.
   const gone = new Set(product.variants.filter(({ active }) => !active).map(({ localId }) => localId));
   const [now, before] = [variants, product.variants].map((list) =>
     list.filter(({ active, localId }) => active || !gone.has(localId)),

@@ -13,7 +13,10 @@ const PLACEHOLDER = "انتخاب از الگو";
 
 type PresetPickerProps = { chosen: VariantPreset | undefined; onPick: (preset: VariantPreset) => void };
 
-/** Selects a preset, which is a saved set of combinations. Hidden if there are none: the attribute chips are enough. */
+/**
+ * Lets the user select a preset, which is a saved set of combinations. Hidden if there are no active presets: the
+ * attribute chips are enough.
+ */
 export function PresetPicker({ chosen, onPick }: PresetPickerProps) {
   const { data: presets = [], isLoading, isError, refetch } = useVariantPresets(false);
   const { colors } = useTheme();

@@ -54,7 +54,7 @@ export function updateVariantPricingDefaults(
   );
 }
 
-/** Resets prices and discounts that the user may not change to their saved values. New variants get none. */
+/** Restores the saved prices or discounts if the user may not change them. New variants then get none. */
 export function withoutLockedVariantPricing(
   variants: VariantDraft[],
   savedVariants: VariantDraft[],

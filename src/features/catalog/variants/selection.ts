@@ -23,7 +23,7 @@ export function getVariantCombinationIdentity(variant: VariantDraft): string {
   return JSON.stringify(["attributes", sortedByJson(pairs)]);
 }
 
-/** Identifies a saved key by its id. Keys that are not saved yet all have the id 0, so their names identify them. */
+/** Identifies a saved key by its id. A key that is not saved yet has no id, or the id 0, so its name identifies it. */
 export function attributeKeyIdentity({ keyId, keyName }: { keyId?: number; keyName: string }): string {
   return isSavedKeyId(keyId) ? `id:${keyId}` : `name:${normalizeVariantSelectionValue(keyName)}`;
 }
@@ -70,7 +70,7 @@ export function getVariantSelectionDimensions(variants: VariantDraft[]): Variant
   return [...dimensions.values()];
 }
 
-/** Returns the number of combinations in a selection: 0 if one of its keys has no value. */
+/** Returns the number of combinations in a selection: 0 if it has no keys, or a key without values. */
 export function getVariantSelectionCount(dimensions: VariantSelectionDimension[]): number {
   if (dimensions.length === 0) return 0;
   return dimensions.reduce((count, { values }) => {

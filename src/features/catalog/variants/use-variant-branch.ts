@@ -2,13 +2,13 @@ import { isOperationalBranchIdValid } from "@/records/branches/operational-branc
 import { useOperationalBranch } from "@/records/branches/use-operational-branch";
 import { getVariantInventoryRows, type VariantDraft } from "../product-form/variant-drafts";
 
-/** Returns the branch that is set on the variant or, if none is, the only branch for which it has stock. */
+/** Returns the branch that is set on the variant or, if none is set, the branch of its only stock entry. */
 export function ownBranchId(variant: VariantDraft): number | undefined {
   const rows = getVariantInventoryRows(variant);
   return variant.inventoryBranchId ?? (rows.length === 1 ? rows[0].branchId : undefined);
 }
 
-/** The branch whose stock can be edited directly on the variant's card, and whether it can be. */
+/** Returns the branch whose stock the variant's card edits, and whether the card can edit it. */
 export function useVariantBranch(variant: VariantDraft) {
   const rows = getVariantInventoryRows(variant);
   const own = ownBranchId(variant);

@@ -22,7 +22,7 @@ type VariantAttributeChipsProps = {
   onTypingChange: (field: string, isTyping: boolean) => void;
 };
 
-/** Selects how a product's variants differ: first the attribute keys, then the values of each chosen key. */
+/** Lets the user choose how a product's variants differ: first the attribute keys, then the values of each key. */
 export function VariantAttributeChips({
   dimensions,
   onChange,
@@ -104,7 +104,7 @@ export function VariantAttributeChips({
   );
 }
 
-/** The server's keys in their order, then chosen ones that it does not list. */
+/** Returns the server's keys in their order, then the chosen keys that the server does not list. */
 function keyEntries(keys: AttributeKey[], dimensions: VariantSelectionDimension[]): AttributeKey[] {
   const entries = new Map(keys.map((key) => [key.id, key]));
   for (const { attributeKeyId: id, attributeKeyName, attributeKeyDisplayName } of dimensions) {
@@ -181,7 +181,7 @@ function DimensionValues({ dimension, disabled, onTypingChange, onValuesChange }
   );
 }
 
-/** One entry for each distinct value: the server's, then chosen ones that it does not list. */
+/** Returns one entry for each distinct value: the server's values, then the chosen values that it does not list. */
 function valueEntries(listed: AttributeValue[], chosen: VariantSelectionValue[]) {
   const entries = new Map<string, VariantSelectionValue & { label: string }>();
   const all = [

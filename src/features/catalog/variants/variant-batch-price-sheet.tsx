@@ -40,7 +40,7 @@ type Choice = {
 
 const NOTHING: Choice = { hasPrice: false, hasDiscount: false, discountPercent: 0 };
 
-/** One price, one discount and unlimited stock for all variants at once. */
+/** Sets the price, the discount or unlimited stock for all variants at once. */
 export function VariantBatchPriceSheet({
   isOpen,
   variants,

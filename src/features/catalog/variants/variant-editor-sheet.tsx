@@ -48,7 +48,10 @@ type VariantEditorSheetProps = {
   onSave: (variant: VariantDraft) => void;
 };
 
-/** Edits one variant. `onSave` gets the changes; only the minimum stock goes directly to the server. */
+/**
+ * Edits one variant. `onSave` gets the changes; only the minimum stock, and new attribute keys and values, are sent to
+ * the server directly.
+ */
 export function VariantEditorSheet({
   isOpen,
   variant,

@@ -14,7 +14,7 @@ type BranchFieldsProps = {
   onCreateBranch: () => void;
 };
 
-/** Selects the branch whose stock changes and, for a transfer, the branch that receives the stock. */
+/** Lets the user select the branch whose stock changes and, for a transfer, the branch that receives the stock. */
 export function BranchFields(props: BranchFieldsProps) {
   const { branch, document, onBranchChange, onTargetChange, onCreateBranch } = props;
   const { branches, state } = branch;

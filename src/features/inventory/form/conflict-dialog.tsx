@@ -5,7 +5,7 @@ import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { findStockDocument } from "../stock/api";
 import type { StockDocument } from "../stock/records";
 
-/** For a save that the service rejects because an earlier attempt with other content was recorded under the same id. */
+/** Handles a save that the service rejects because an earlier attempt has saved other content under the same id. */
 export function useStockConflict() {
   const [isOpen, setIsOpen] = useState(false);
   const [found, setFound] = useState<StockDocument | null>(null);

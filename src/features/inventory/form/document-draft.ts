@@ -11,7 +11,7 @@ export type InventoryDocumentDraft = {
   /** Whether the user chose the branch. A branch that the form chose by itself does not count as a change. */
   branchTouched: boolean;
   targetBranchId: number | null;
-  /** Created for the first attempt to save the document or start its count, and reused by every retry. */
+  /** Created for the first attempt to save the document or start its count, and reused by retries. */
   stockIds: StockFormIds | null;
   docDate: string | null;
   countStartedAt: string | null;
@@ -19,7 +19,7 @@ export type InventoryDocumentDraft = {
   /** The supplier's number, from a draft of an older app version that did not store `supplierPartyId`. */
   legacySupplierNumber: number | null;
   items: InventoryDocumentItem[];
-  /** The record that an edit started from (null if new), to tell the user's changes from later ones by colleagues. */
+  /** The record when the edit started, to tell the user's changes from colleagues' changes. Null for a new document. */
   filled: object | null;
 };
 
@@ -77,7 +77,7 @@ function parseItem(stored: unknown, isCounted: boolean): InventoryDocumentItem |
     value: textOrNull(item.value) ?? "",
     unitPrice: textOrNull(item.unitPrice) ?? "",
     targetVariantId: idOrNull(item.targetVariantId),
-    // Never undefined: the app would then read the current stock, not that from when the quantity was entered.
+    // If this were undefined, the app would read the stock now, which may have changed since the quantity was entered.
     ...(isCounted ? { hasStockThen: item.hasStockThen === true } : {}),
   };
 }

@@ -77,13 +77,13 @@ const isLineChanged = (item: InventoryDocumentItem, before: InventoryDocumentIte
   item.value.trim() !== before.value.trim() ||
   item.unitPrice.trim() !== before.unitPrice.trim();
 
-/** Makes the next save create a new document with its own date, instead of retrying the previous one. */
+/** Makes the next save create a new document, with a new id and date, instead of retrying the previous one. */
 export const AS_NEW_DOCUMENT = { stockIds: null, docDate: null, countStartedAt: null } as const;
 
-// `chooseType` resets the ids if the type changes to or from "COUNT", `chooseBranch` if a count changes its branch: for
-// the old id, the service would return the old branch's count. Both then return the old id, so that the caller can
-// cancel a count that is still open under it. Otherwise they return null.
-
+/**
+ * Changes the type. If the document becomes a count or stops being one, also resets its ids and returns the old
+ * document id, so that the caller can cancel a count that was started with it. Otherwise returns null.
+ */
 export function chooseType(form: DocumentForm, documentType: InventoryFormType): string | null {
   const before = form.getState();
   const isCountChange = (before.documentType === "COUNT") !== (documentType === "COUNT");
@@ -99,6 +99,10 @@ export function chooseType(form: DocumentForm, documentType: InventoryFormType):
   return isCountChange ? (before.stockIds?.document ?? null) : null;
 }
 
+/**
+ * Changes the branch. If the document is a count, also resets its ids and returns the old document id, as `chooseType`
+ * does: for the old id, the service would return the count of the old branch.
+ */
 export function chooseBranch(form: DocumentForm, branchId: number | null, isTouched: boolean): string | null {
   const before = form.getState();
   const isMoved = branchId !== before.branchId;

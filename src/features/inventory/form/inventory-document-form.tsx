@@ -46,7 +46,7 @@ type InventoryDocumentFormProps = {
   /** The document types that the user may create. Only for a new document. */
   types?: readonly InventoryFormType[];
   initialData?: InventoryDocumentInitialData;
-  /** Saves a goods receipt. If that fails, shows the user an error before it rejects. */
+  /** Saves a goods receipt. If that fails, shows the error to the user and rejects. */
   onSave: SaveReceipt;
   isSaving: boolean;
   isLoading?: boolean;
@@ -91,8 +91,8 @@ function OpenDocument(props: InventoryDocumentFormProps) {
     onCountGivenUp: () => countQuestion.ask("renew", () => form.setState(AS_NEW_DOCUMENT)),
   });
   /**
-   * Changes the type or branch, after a question if that starts or ends a count. Ending a count removes its lines: the
-   * counted quantities must not end up in another document.
+   * Changes the type or branch. Asks the user first if that starts or ends a count. Ending a count removes its lines:
+   * the counted quantities must not end up in another document.
    */
   const change = (next: Parameters<typeof questionBefore>[1], carryOut: () => string | null) => {
     const question = questionBefore(document, next);
@@ -123,7 +123,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
 
   const openPicker = () => {
     Keyboard.dismiss();
-    // A branch is needed first: lines show its stock, and the first line of a count starts the count there.
+    // A branch is needed first: lines show the branch's stock, and the first line of a count starts the count.
     if (branch.require() !== null) setIsPicking(true);
   };
 

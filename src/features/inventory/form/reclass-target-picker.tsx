@@ -13,7 +13,7 @@ type ReclassTargetPickerProps = {
   onChange: (variantId: number, targetVariantId: number) => void;
 };
 
-/** Selects the variant of the same product to which the line's stock moves. */
+/** Lets the user select another variant of the same product, which receives the line's stock. */
 export function ReclassTargetPicker({ item, onChange }: ReclassTargetPickerProps) {
   return (
     <View className="gap-1.5">

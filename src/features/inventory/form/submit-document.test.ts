@@ -37,7 +37,7 @@ const lineOf = (variantId: number, value: string) => ({
   unitPrice: "",
 });
 
-/** Creates a form like the screen's. `stored` collects the drafts that it writes to the phone. */
+/** Creates a form like the screen's. `stored` collects the drafts that the app would store on the phone. */
 function openForm(fields: Partial<InventoryDocumentDraft>) {
   const form = createDocumentForm({ ...newDocument(), branchId: 1, description: "شکسته", ...fields });
   const stored: InventoryDocumentDraft[] = [];

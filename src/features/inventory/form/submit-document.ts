@@ -24,7 +24,7 @@ type StockSubmission = {
   issueCount: (request: CountRequest) => Promise<IssuedDocument>;
 };
 
-/** The document was not sent because values are missing or invalid. The sentences are shown to the user. */
+/** The document was not sent because values are missing or invalid. The first two sentences are shown to the user. */
 export class IncompleteDocumentError extends Error {
   readonly name = "IncompleteDocumentError";
   constructor(sentences: string[]) {
@@ -66,7 +66,7 @@ export async function submitStockDocument(submission: StockSubmission): Promise<
   await writeNow(form.getState());
   if (!isCount) return issueDocument(built(documentWith(newStockDocumentId)));
   const newId = () => {
-    // The form shows when the count started. A new count would start now, so the user has to agree first.
+    // If the form already shows when the count started, the user has to agree to a new count, which starts now.
     if (form.getState().countStartedAt !== null) throw new CountGivenUpError();
     const id = renewDocumentId(form);
     void writeNow(form.getState());

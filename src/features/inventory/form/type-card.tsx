@@ -40,7 +40,7 @@ type DocumentTypeCardProps = {
   onChange?: (type: InventoryFormType) => void;
 };
 
-/** Shows the document's type, explained for first-time users, and the types to choose from. */
+/** Shows the document's type with an explanation and, if the type can be changed, the types to choose from. */
 export function DocumentTypeCard({ type, types = INVENTORY_FORM_TYPES, onChange }: DocumentTypeCardProps) {
   return (
     <View className="overflow-hidden rounded-2xl border border-border bg-surface pb-3">

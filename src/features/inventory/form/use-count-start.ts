@@ -14,8 +14,8 @@ type CountStartOptions = {
 };
 
 /**
- * Starts a count on the service as soon as it has its first product. If the count only started when it is saved,
- * everything that was sold in the meantime would look like surplus stock.
+ * Starts a count on the service as soon as it has its first product. If the count only started when it is saved, items
+ * sold after they were counted could look like surplus stock.
  */
 export function useCountStart(form: DocumentForm, { branchId, writeNow }: CountStartOptions) {
   const client = useQueryClient();
@@ -65,8 +65,8 @@ export function useCountStart(form: DocumentForm, { branchId, writeNow }: CountS
     /** Resolves once no start is in progress, even if it failed. Wait for this before saving the count. */
     settled: () => latest.current,
     /**
-     * Cancels the count with this id, after its form was changed to another document or discarded. Returns null, or the
-     * document if it can no longer be cancelled, because an earlier save whose reply was lost has recorded it.
+     * Cancels the count with this id if it is still open, after the user has discarded the form or changed its type or
+     * branch. Returns the document if an earlier save, whose reply was lost, has already issued it; otherwise null.
      */
     giveUp: async (id: string | null | undefined) => {
       await latest.current;

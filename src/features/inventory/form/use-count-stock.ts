@@ -11,12 +11,12 @@ import type { DocumentForm } from "./document-form";
 
 /** The delay before the stock is read, so that the user can type further digits first. */
 const PAUSE_MS = 300;
-/** The delay before a failed read is retried. A connection that was lost briefly is back by then. */
+/** The delay before a failed read is retried. A connection that was lost briefly may be back by then. */
 const SECOND_TRY_MS = 3000;
-/** A stock that takes longer to read is not used: it may have changed since the quantity was entered. */
+/** If reading takes longer, the result is not used: the stock may have changed since the quantity was entered. */
 const LIMIT_MS = 10_000;
 const SAVE_LIMIT_MS = 30_000;
-/** How many stocks are read in parallel: a long document that is changed to a count needs one for every line. */
+/** How many stocks are read in parallel: a long document that is changed to a count needs a request for every line. */
 const AT_ONCE = 6;
 const NAMES = 3;
 
@@ -92,7 +92,7 @@ async function withStock(
     const variant = await within(LIMIT_MS, find().catch(findLater), () => {
       throw new Error("The stock came too late.");
     });
-    // A product that the search does not return keeps the stock that was shown when it was picked.
+    // If the search does not return the product, its line keeps the stock that it already has.
     const stock = variant ? { branchInventoryQuantity: branchStockOf(variant, branchId) } : {};
     return { ...item, ...stock, hasStockThen: true };
   } catch {

@@ -30,7 +30,7 @@ export function useDocumentBranch(form: DocumentForm, isHydrated: boolean, recor
     retryBranches,
     validBranchId: isValid ? branchId : null,
     isRecordedGone,
-    /** Returns the branch id. If none is valid, tells the user why nothing can be added or saved, and returns null. */
+    /** Returns the branch id. Without a valid branch, tells the user what is wrong, and returns null. */
     require() {
       if (isValid) return branchId;
       Toast.show({ type: "error", text1: "شعبه مشخص نیست", text2: problem });

@@ -34,8 +34,8 @@ export function useDocumentForm(options: DocumentFormOptions) {
     mode === "create"
       ? isNewDocumentChanged(document, initialType)
       : isEditedDocumentChanged(document, initialData);
-  // Users who may only correct the stock get a separate draft. In the shared one, a colleague's unfinished count would
-  // become a document type that these users may create, such as an addition of the counted quantities.
+  // Users who may only correct the stock get a separate draft. The shared one may contain a colleague's unfinished
+  // count: these users may not create counts, and changing its type would delete the counted quantities.
   const [isCorrecting] = useState(types?.includes("COUNT") === false);
   const scope = inventoryDocumentDraftScope(mode, initialData?.id);
   const draft = useFormDraft({

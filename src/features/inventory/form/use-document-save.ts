@@ -83,7 +83,7 @@ export function useDocumentSave({
     await onSave(receiptOf(form.getState(), { branchId, supplierPartyId }), filled);
     await draft.clear();
     await new Promise((done) => setTimeout(done, LEAVE_AFTER_MS));
-    // Open the list with the new receipt: its items are not in stock until the receipt is confirmed.
+    // Show a new receipt in the list, where the user can open and confirm it: its items are not in stock before that.
     finish(filled ? undefined : () => router.dismissTo(RECEIPTS));
   };
 

@@ -129,7 +129,7 @@ export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard
   );
 });
 
-/** Fits hundreds of millions into half a card on a small phone: a price that is cut off would look like another one. */
+/** Fits hundreds of millions into half a card on a small phone: a truncated price would look like a different one. */
 const NARROW_DIGITS: TextStyle = { fontVariant: ["proportional-nums"], fontSize: 13 };
 
 type StepButtonProps = { icon: IconComponent; label: string; onPress: () => void };

@@ -12,7 +12,7 @@ export const changeLineAt =
     items.map((item, at) => {
       if (at !== index) return item;
       const fields = change(item);
-      // In a count, a quantity that is entered, even the same one again, was counted just now: read the stock again.
+      // In a count, an entered quantity was counted just now, even if it equals the old one: read the stock again.
       return { ...item, ...("value" in fields ? { hasStockThen: undefined } : {}), ...fields };
     });
 

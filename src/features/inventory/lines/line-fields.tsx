@@ -146,7 +146,7 @@ export function QuantityInput({
 }: QuantityInputProps) {
   const { colors } = useTheme();
   const selectionColors = useSelectionColorProps();
-  // Keep the text as typed: only what follows shows whether a comma separates thousands, or whether digits are a code.
+  // Keep the text as typed: only the next characters show if a comma separates thousands, or if the digits are a code.
   const [typed, setTyped] = useState<{ text: string; value: string } | null>(null);
   const text = typed?.value === value ? typed.text : value;
   const changeText = (changed: string) => {

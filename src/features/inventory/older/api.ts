@@ -57,7 +57,7 @@ async function fetchPage(
 const fetchDocument = async (id: number) =>
   readReply(await api.v0.documents({ id }).get(), FAILED, nullable(readDocument)).payload;
 
-/** The documents that match the filters. While new filters load, the previous documents stay. */
+/** The documents that match the filters. The previous documents stay until those for new filters have loaded. */
 export function useInventoryDocumentPages({ search, ...filters }: InventoryDocumentFilters) {
   const wanted = { ...filters, q: search?.trim() || undefined };
   return useInfiniteQuery({
@@ -152,7 +152,7 @@ function useDocumentChange<Input>({ send, idOf, movesStock = false, doneText }: 
   const client = useQueryClient();
   return useMutation({
     mutationFn: send,
-    // After a failure too: the change may be recorded, and its reply lost.
+    // Also after a failure: the change may have been saved although its reply was lost.
     onSettled: (_reply, _error, input) => {
       const documents: QueryKey[] = [inventoryDocumentKeys.lists()];
       if (idOf) documents.push(inventoryDocumentKeys.detail(idOf(input)));

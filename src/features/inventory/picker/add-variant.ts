@@ -53,7 +53,7 @@ export const replacement = (
     ...(requiresUnitPrice ? { unitPrice: unitPrice.trim() } : {}),
   }));
 
-/** Returns the variant's line after the last addition, with what is needed to undo it. */
+/** Describes the last addition, with what is needed to undo it. */
 export function recordOf(
   before: readonly InventoryDocumentItem[],
   after: readonly InventoryDocumentItem[],
@@ -84,7 +84,7 @@ export function undoing({ variantId, created, restore, stepped }: RecentScanReco
     return changeLineAt(index, (line) => {
       const value = stepQuantity(parseNumericInput(line.value) ?? 0, -1, 0);
       if (value !== stepped?.value) return { value };
-      // The quantity is that from before the scan again, so also restore the stock that was read for it.
+      // The quantity is now the same as before the scan, so also restore the stock that was read for that quantity.
       const { branchInventoryQuantity, hasStockThen } = stepped;
       return { value, branchInventoryQuantity, hasStockThen };
     })(items);

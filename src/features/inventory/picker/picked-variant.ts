@@ -10,7 +10,7 @@ export function variantTitleOf({ id, sku, barcode, aliasBarcodes = [], attribute
   return code ? `بارکد: ${code}` : `تنوع #${id}`;
 }
 
-/** Returns the variant's stock in the branch, or null if it is unknown: without stock rows, or without a branch. */
+/** Returns the variant's stock in the branch, or null if the variant has no stock rows or no branch is selected. */
 export function branchStockOf({ inventory = [] }: VariantSearchHit, branchId: number | null): number | null {
   if (inventory.length === 0 || !branchId || branchId <= 0) return null;
   const quantity = Number(inventory.find((row) => row.branchId === branchId)?.quantity ?? 0);

@@ -10,7 +10,7 @@ export type ProductPickerModalProps = {
   onClose: () => void;
   branchId: number | null;
   items: InventoryDocumentItem[];
-  /** Called immediately with each change, as a function that updates the current lines. */
+  /** Called for each change, with a function that takes the current lines and returns the new ones. */
   onItemsChange: ChangeItems;
   /** Whether the document is a count: its lines contain the counted quantities. */
   isAdjustment: boolean;

@@ -19,7 +19,7 @@ export function useBatchOrder() {
   const create = useCreateStudioBatch();
   const [mode, setMode] = useState<StudioBatchMode>("WHITE_STAGE");
   const [attaches, setAttaches] = useState(true);
-  /** By product id, in the order in which they were ticked. They stay ticked when the search changes. */
+  /** The ticked products by id, in the order of ticking. They stay ticked when the search changes. */
   const [chosen, setChosen] = useState<ReadonlyMap<number, StudioCatalogProduct>>(new Map());
   const [attempt] = useState(() => new AttemptKey());
   const isSending = useRef(false);

@@ -8,7 +8,7 @@ import { fetchStudio } from "../requests";
 
 /** The shop's logo and colours, and which of its details the studio shows in pictures. */
 export type StudioBrandKit = {
-  /** "KIT" for a logo chosen in the studio, "BUSINESS" for the business's own. */
+  /** "KIT" for a logo chosen in the studio, "BUSINESS" for the business's own, "NONE" if there is no logo. */
   logo: { url: string | null; source: string };
   primaryColor: string | null;
   secondaryColor: string | null;

@@ -1,4 +1,4 @@
-/** Returns the key of a draft: there is one for each combination of business, product and picture. */
+/** Returns the key of a draft. Each combination of business, product and picture has its own draft. */
 export function studioDraftKey(
   businessId: string | number | null,
   sourceProductId?: string | number | null,

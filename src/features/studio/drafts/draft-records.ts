@@ -1,7 +1,7 @@
-/** A draft of the post and story editor. Its fields are defined there, in `saved-work.ts`. */
+/** A draft of the post and story editor. Its fields are defined in `saved-work.ts`. */
 export type StudioSocialDraft = Record<string, unknown>;
 
-/** A draft of the free editor. Its other fields are defined there, in `editor-work.ts`. */
+/** A draft of the free editor. Its other fields are defined in `editor-work.ts`. */
 export type StudioImageDraft = Record<string, unknown> & {
   /** JSON of the last request, until it succeeds. An unchanged retry reuses `requestKey` as its idempotency key. */
   requestIdentity?: string;

@@ -45,7 +45,7 @@ export type StudioDraftHydration = "loading" | "ready" | "failed";
 
 const useHydration = create<{ state: StudioDraftHydration }>()(() => ({ state: "loading" }));
 
-/** Whether the stored drafts have been read. Editors open only then. */
+/** Tells whether the stored drafts have been read. Editors open only once this is "ready". */
 export const useStudioDraftHydration = () => useHydration(({ state }) => state);
 
 const partsOf = ({ drafts, imageDrafts, socialPreferences }: Drafts): Drafts => ({

@@ -1,6 +1,6 @@
 const LOST = "پیش‌نویس و تغییرات ناتمام";
 
-/** Texts of the dialog before unfinished work is discarded. `isOrdering`: the server may have started to build. */
+/** Texts of the dialog that asks before unfinished work is lost. `isOrdering`: the server may have started a build. */
 export const studioLeaveWords = (isOrdering: boolean) => ({
   title: "از ساخت تصویر خارج می‌شوید؟",
   description: isOrdering

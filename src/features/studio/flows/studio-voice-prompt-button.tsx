@@ -54,7 +54,7 @@ export function StudioVoicePromptButton({ onTranscript, disabled = false }: Stud
       setIsBusy(false);
     }
   });
-  // An effect event calls the latest `onTranscript`: the field may have changed during the transcription.
+  // An effect event calls the latest `onTranscript`: the user may have edited the field during the transcription.
   const deliver = useEffectEvent(onTranscript);
   useEffect(() => {
     if (audioUri && !isRecording && audioUri !== lastSent.current) void transcribe(audioUri);

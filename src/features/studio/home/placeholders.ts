@@ -16,7 +16,7 @@ export const STUDIO_PLACEHOLDER_POSTS: readonly number[] = [
   require("../../../../assets/images/studio-placeholders/post-3.jpg"),
   require("../../../../assets/images/studio-placeholders/post-4.jpg"),
 ];
-/** Landscape, unlike the server's samples of posts, which are portrait. */
+/** Landscape, unlike the server's post samples, which are portrait. */
 export const STUDIO_PLACEHOLDER_POST_ASPECT_RATIO = 4 / 3;
 
 export const STUDIO_PLACEHOLDER_STORIES: readonly number[] = [

@@ -4,7 +4,7 @@ import { useCan } from "@/core/access/permission-checks";
 import { useBusinessStore } from "@/core/session/business-store";
 import { studioSocialPresetsQueryOptions } from "../samples/social-presets";
 
-/** Prefetches the studio's samples. Call it on a screen that users see before they open the studio. */
+/** Prefetches the samples for stories and posts. Call it on a screen that users see before they open the studio. */
 export function usePrefetchStudioHome() {
   const client = useQueryClient();
   const businessId = useBusinessStore(({ currentBusinessId }) => currentBusinessId);

@@ -23,7 +23,7 @@ export function studioAvailability(operations: readonly StudioOperation[] | unde
   };
 }
 
-/** Returns the actions of the controls on the studio's start screen. */
+/** Returns the functions to call when the user taps a button or card on the studio's start screen. */
 export function useStudioOpenings({ byType, isLive }: ReturnType<typeof studioAvailability>) {
   const router = useRouter();
 

@@ -1,7 +1,7 @@
 import { convertEnglishToPersian } from "@/domain/text/digits";
 
 export type StudioBuildProgress = {
-  /** How much of the bar to fill, as a fraction that never reaches 1. */
+  /** Estimated progress, as a fraction that never reaches 1. */
   fraction: number;
   /** Whole seconds still expected; null without an estimate, or once the estimated time has passed. */
   remaining: number | null;

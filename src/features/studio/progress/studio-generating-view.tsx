@@ -23,7 +23,7 @@ import { useSecondsSince } from "./use-seconds-since";
 
 type StudioGeneratingViewProps = {
   effect: StudioLoadingEffect;
-  /** "submitting", or the status of the run. */
+  /** "submitting", "QUEUED", "RUNNING" or "FAILED". */
   phase: string;
   startedAt: string | null;
   estimatedSeconds: number | null;

@@ -2,7 +2,10 @@ import { useEffect, useState } from "react";
 
 const TICK_MS = 1000;
 
-/** Returns the seconds (not rounded) since `startedAt`; 0 if it is missing or in the future. Updated while `ticks`. */
+/**
+ * Returns the seconds since `startedAt`, not rounded, or 0 if it is missing, invalid or in the future. The value is
+ * updated every second while `ticks` is true.
+ */
 export function useSecondsSince(startedAt: string | number | null | undefined, ticks = true): number {
   const [now, setNow] = useState(Date.now);
   useEffect(() => {

@@ -13,7 +13,7 @@ const RUNS = "/v0/assets/studio/runs";
 const send = async (path: string, body: object, fallback: string) =>
   fetchStudio(path, { method: "POST", body: JSON.stringify(body) }, fallback, readRun);
 
-/** Caches the returned run, so that the screen shows it immediately, and refetches the lists of runs. */
+/** Caches the returned run, so that the screen shows it immediately, and invalidates all queries for runs. */
 function recordRun(client: QueryClient, run: StudioRun) {
   client.setQueryData(studioKeys.run(run.id), run);
   void client.invalidateQueries({ queryKey: studioKeys.runs() });
@@ -141,7 +141,10 @@ export function useAttachStudioOutputToProduct() {
   });
 }
 
-/** Requests a push message for when the run has ended. Returns true if it already has, null if the request failed. */
+/**
+ * Asks the service to send a push notification when the run ends. Returns whether the run has already ended, or null if
+ * the request failed.
+ */
 export async function requestStudioFinishNotice(runId: number): Promise<boolean | null> {
   try {
     const notice = await fetchStudio(

@@ -79,9 +79,9 @@ export function useStudioRecentRuns() {
 const NONE: number[] = [];
 
 /**
- * Returns the runs to show. `seen` contains the ids of runs that the user saw in progress and has not opened since,
- * `unseen` those of them that have ended. A run that failed, or ended without a picture, is shown only if it is in
- * `seen`.
+ * Returns the runs to show. `seen` contains the ids of runs that the user saw in progress and has not opened since.
+ * Those that have ended are also returned as `unseen`, to be marked as new. A run that failed, or ended without a
+ * picture, is shown only if it is in `seen`.
  */
 export function pickRecentRuns(items: readonly StudioRun[], seen: ReadonlySet<number>, now = Date.now()) {
   const active = new Set(freshActiveRunIds(items, now));

@@ -15,7 +15,7 @@ type StudioRunCardProps = {
   size: number;
   /** Whether the run is in progress. */
   active: boolean;
-  /** Whether the run has ended since the user saw it in progress, and has not been opened since. */
+  /** Whether the run has ended since the user saw it in progress, and the user has not opened it yet. */
   fresh?: boolean;
   onOpen: (run: StudioRun) => void;
 };

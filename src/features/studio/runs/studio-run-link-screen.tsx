@@ -5,7 +5,10 @@ import { positiveId } from "../positive-id";
 import { useStudioRun } from "./api";
 import { studioRunHref } from "./run-view";
 
-/** The permanent link of a run. Redirects to the screen that shows the run, or to all runs if it cannot be loaded. */
+/**
+ * The page behind a run's permanent link. Redirects to the screen that shows the run, or to the list of all runs if the
+ * run cannot be loaded.
+ */
 export function StudioRunLinkScreen() {
   const { colors } = useTheme();
   const id = positiveId(useLocalSearchParams<{ runId: string }>().runId);

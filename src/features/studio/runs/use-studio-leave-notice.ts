@@ -12,7 +12,7 @@ import { isStudioRunLive, type StudioRun } from "@/domain/studio/run";
 import { Toast } from "@/ui/toast";
 import { requestStudioFinishNotice } from "./actions";
 
-/** If the user leaves the screen or the app during the run, requests a push message for when it has ended. */
+/** If the user leaves the screen or the app during the run, requests a push notification for the end of the run. */
 export function useStudioLeaveNotice(run: Pick<StudioRun, "id" | "status"> | null | undefined) {
   const liveId = useRef<number | null>(null);
   useEffect(() => {

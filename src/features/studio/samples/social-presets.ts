@@ -101,7 +101,7 @@ function presetOnce(): PresetOnce {
     find: findPrompts,
     send: savePreset,
     // The service can only rename a preset: to change more, delete the one that an earlier attempt created, and create
-    // a new one. That goes through `make`, because the reply to the new request may be lost too.
+    // a new one. Create it through `make`, because the reply to the new request may be lost too.
     change: async ({ id }, preset) => {
       await deletePreset(id);
       return once.make(preset);

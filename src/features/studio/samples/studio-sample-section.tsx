@@ -136,7 +136,7 @@ function SectionBody<Sample extends StudioSample>({
   );
 }
 
-/** As high as the loaded row, including the titles below the cards, so that nothing shifts when the row appears. */
+/** Leaves room for the titles below the loaded cards, so that the screen shifts less when they appear. */
 const LoadingCards = (size: { width: number; height: number }) => (
   <LoadingGroup label="دریافت نمونه‌ها" className="flex-row-reverse gap-2.5 overflow-hidden px-4 pb-6">
     {[1, 2, 3, 4].map((card) => (

@@ -52,7 +52,7 @@ export function StudioSamplesScreen() {
         <RetryLine text="دریافت نمونه‌ها ناموفق بود؛ تلاش دوباره" onRetry={() => void presets.refetch()} />
       ) : presets.data ? (
         <SampleGrid
-          // `FlatList` cannot change its number of columns, so each format needs its own.
+          // `FlatList` cannot change its number of columns, so each format needs its own list.
           key={format}
           format={format}
           samples={

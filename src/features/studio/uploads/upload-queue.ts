@@ -29,7 +29,7 @@ export type StudioInputImage = {
   warnings?: string[];
 };
 
-/** What callers add to the queue. For a picture from the server, its id and URL are enough. */
+/** A picture that a caller passes in. If it comes from the server, the id and URL are enough. */
 export type StudioImageEntry = Omit<StudioInputImage, "target"> & { target?: StudioUploadTarget };
 
 export type StudioImageUpload = (

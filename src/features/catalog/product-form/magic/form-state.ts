@@ -128,7 +128,7 @@ function withMagicPreset(
       ? product.presetId !== null
       : isLinkedToPreset(product) && product.presetId !== presetId);
   const preset = { ...values.preset, appliedId: presetId ?? undefined, isDetached };
-  // In another currency, the base price would keep its number but not its worth, so `withPreset` clears it.
+  // In another currency, the same number would be another price, so `withPreset` clears the base price.
   return presetId !== null && next.currencyId !== before.currencyId
     ? withPreset(values, preset, next.currencyId ?? undefined)
     : { ...values, preset };

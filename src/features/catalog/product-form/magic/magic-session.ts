@@ -75,7 +75,10 @@ export class MagicSession {
     private readonly publish: (state: MagicState) => void,
   ) {}
 
-  /** Rejects if it cannot start or the request fails, so that the voice note is kept for a retry. */
+  /**
+   * Rejects if another operation is in progress or the request fails, so that the voice note is kept for a retry. If
+   * the name or barcode has changed meanwhile, a failed request only sets a notice.
+   */
   start = async (voiceUri?: string): Promise<void> => {
     const { state, context, isSaving, isUploading, complete } = this.form();
     if (this.state.phase !== "idle" || isSaving) throw new Error("ابتدا صبر کنید عملیات فعلی تمام شود");

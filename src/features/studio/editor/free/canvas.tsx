@@ -26,7 +26,7 @@ type StudioCanvasProps = GenerationOverlayProps & {
   onRetry?: () => void;
 };
 
-/** Shows the original or finished picture. On top of it: the progress of an upload or run, or the run's error. */
+/** Shows the original or finished picture. On top of it: the progress of an upload or run, or an error message. */
 export function StudioCanvas({
   imageUrl,
   stageView,

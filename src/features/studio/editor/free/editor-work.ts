@@ -12,7 +12,7 @@ import type { EditorAspectRatio, ImageSize } from "./editor-ratio";
 
 export type EditorImage = ImageSize & { id: string; url: string };
 
-/** Everything that the user has chosen in the free editor. */
+/** State of the free editor that is stored in its draft: the user's choices, the photo and the current run. */
 export type EditorWork = {
   mode: StudioOperationType;
   options: StudioEditorOptions;
@@ -36,7 +36,8 @@ const modeOf = (mode: string) => STUDIO_RAIL_ORDER.find((operation) => operation
 
 /**
  * Returns the initial state: the draft, if there is one, but with the tool, sample and model that the editor was opened
- * with. If it was opened with a run, the draft is ignored.
+ * with. The photo that the editor was opened with is used only if the draft has none. If the editor was opened with a
+ * run, the draft is ignored.
  */
 export function startOfWork(launch: EditorLaunch, draft: EditorDraft | undefined): EditorWork {
   const mode = modeOf(launch.mode);
@@ -62,7 +63,7 @@ function launchOptions({ mode, exampleId, modelId }: EditorLaunch): Partial<Stud
   };
 }
 
-/** Returns the photo that a run was made from, or null if it is unknown. Missing fields are taken from `before`. */
+/** Returns the photo that a run was made from, or null if unknown. A missing id, URL or size comes from `before`. */
 export function imageOfRun(
   { inputAsset, aspectRatio }: StudioRun,
   before: EditorImage | null,

@@ -6,7 +6,7 @@ const LONGEST_MESSAGE = 200;
 
 const hasEnded = (status: StudioRunStatus) => status === "FAILED" || status === "CANCELED";
 
-/** Returns whether the last edit failed while the picture from before it is still available. */
+/** Returns whether the last edit failed or was canceled, but an earlier picture is still available. */
 export const isEditFailed = (run: StudioRun | null): boolean =>
   run !== null && hasEnded(run.status) && run.generations.length > 1 && Boolean(run.latestOutputAsset?.url);
 

@@ -39,7 +39,10 @@ export function useStudioFlowRun(launchRunId: number | null) {
     phase,
     errorMessage,
     editFailed: isEditFailed(run),
-    /** Returns null if no run was created. `errorMessage` says why, unless an earlier finished picture is shown. */
+    /**
+     * Returns null if the request failed or another one is in flight. After a failure, `errorMessage` has the reason,
+     * unless an earlier finished picture is shown again.
+     */
     async start(input: StudioRunInput): Promise<StudioRun | null> {
       if (isSending.current) return null;
       isSending.current = true;

@@ -34,7 +34,7 @@ type StudioFlowOptions = {
   /** Input of a run with the current choices; null while something is missing. */
   runInput: StudioRunInput | null;
   maxProducts: number;
-  /** True if `onRestore` restores the launch run's choices: its picture then counts as the result of these choices. */
+  /** True if `onRestore` restores the choices of the opened run: no new run is needed until the user changes them. */
   restoresChoices?: boolean;
   /** False while choices still depend on something that is loading. */
   isSettled?: boolean;

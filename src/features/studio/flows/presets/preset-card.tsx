@@ -23,7 +23,7 @@ type CardFrameProps = {
   children: ReactNode;
 };
 
-/** The frame of every card. The whole card is a button. */
+/** The frame of a preset's or slot's card. The whole card is a button. */
 export function CardFrame({
   title,
   width,

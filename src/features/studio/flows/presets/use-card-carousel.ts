@@ -20,7 +20,7 @@ type CardCarouselOptions = {
 export function useCardCarousel({ count, interval, selected, onSettle }: CardCarouselOptions) {
   const list = useRef<FlatList>(null);
   const offset = useSharedValue(0);
-  /** Offset that the user or a selection last scrolled to; null before the first time, which is not animated. */
+  /** Offset that the user or a selection last scrolled to; null before the first scroll, which is not animated. */
   const lastTargetOffset = useRef<number | null>(null);
   const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(rest.current), []);
@@ -57,7 +57,7 @@ export function useCardCarousel({ count, interval, selected, onSettle }: CardCar
       if (IS_WEB) rested(contentOffset.x);
     },
     onEndDrag: ({ contentOffset }) => {
-      // Released exactly on a card, the list does not glide any further, so `onMomentumEnd` is not called.
+      // If the user releases the list exactly on a card, it does not glide on, so `onMomentumEnd` is not called.
       if (contentOffset.x % interval === 0) scheduleOnRN(settled, contentOffset.x);
     },
     onMomentumEnd: ({ contentOffset }) => {

@@ -5,7 +5,7 @@ import type { ResultVariant } from "./result-variants";
 
 export type RunVariant = ResultVariant & { assetId: string; iterationId: string };
 
-/** Returns all finished pictures of a run, also of earlier versions: the user may prefer one of those. */
+/** Returns all finished pictures of a run, including those of earlier versions: the user may prefer one of them. */
 export function runVariants(run: StudioRun | null): RunVariant[] {
   const candidates = run?.generations.flatMap((version) => version.candidates) ?? [];
   return candidates.flatMap(({ id, status, outputAsset }, index) =>

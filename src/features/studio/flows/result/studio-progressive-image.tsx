@@ -26,7 +26,7 @@ export function StudioProgressiveImage({ uri, previewUri, accessibilityLabel }: 
   return (
     <View className="bg-surface-secondary" style={StyleSheet.absoluteFill}>
       {previewUri && state !== "loaded" ? (
-        // Removed once the picture has loaded: it would be visible through a transparent one.
+        // Remove the preview once the picture has loaded, or it would show through transparent areas.
         <Animated.View exiting={GOES} style={StyleSheet.absoluteFill}>
           <Image
             source={{ uri: previewUri }}

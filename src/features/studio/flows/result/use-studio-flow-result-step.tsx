@@ -30,7 +30,7 @@ type ResultStepOptions = {
   /** The photo that the result was made from. */
   beforeUrl?: string | null;
   recipe: readonly RecipeRow[];
-  /** An additional action of this flow. */
+  /** An action that only this flow offers, for example to choose another model. */
   changeAction?: StudioResultAction;
 };
 

@@ -30,7 +30,6 @@ const FROM_RIGHT = FadeInRight.duration(MOTION_TIMING.entrance).easing(BRAND_EAS
 const GOES = FadeOut.duration(MOTION_TIMING.micro).easing(BRAND_EASING);
 const APPEARS = FadeIn.duration(MOTION_TIMING.entrance).easing(BRAND_EASING);
 
-/** Title and description of a step. */
 export function StudioFlowStepIntro({ title, description }: { title: string; description?: string }) {
   return (
     <Animated.View entering={APPEARS}>

@@ -32,7 +32,7 @@ const TIPS = [
 
 type StoryFlowProps = { launchPresetId: string | null; launchRunId: number | null };
 
-/** Makes a story with a text from photos of a product. */
+/** Makes a story from photos of a product, and writes its text. */
 export function StoryFlow({ launchPresetId, launchRunId }: StoryFlowProps) {
   const uploads = useStudioUploads();
   const photos = uploads.sourceImages;

@@ -60,7 +60,7 @@ export function storyProductContexts({
 
 const chosenDesign = ({ presetId, presets }: StoryFlowInput) => presets.find(({ id }) => id === presetId);
 
-/** Returns the request to write the text, or null while the photos or the design are missing. */
+/** Returns the request to write the text, or null until the photos are uploaded and a design is chosen or described. */
 export function buildStoryPrepareInput(input: StoryFlowInput): StudioContentRequest | null {
   if (getStoryStepBlocker("SAMPLE", input)) return null;
   const prompt = input.brief.trim();

@@ -20,7 +20,10 @@ export const STORY_BRAND_OPTIONS = (Object.keys(FLAGS) as Flag[]).map((value) =>
   label: FLAGS[value].label,
 }));
 
-/** Which details of the shop are shown on the story: those of the brand kit, until the user changes them here. */
+/**
+ * Which details of the shop are shown on the story: those of the brand kit, until the user changes them here. Without a
+ * loaded brand kit, the user's last choices apply.
+ */
 export function useStoryBrand() {
   const businessId = useBusinessStore(({ currentBusinessId }) => currentBusinessId);
   const { unknown, can } = usePermissions();

@@ -16,7 +16,10 @@ const asItem = ({ id, name, previewUrl, tags }: StudioVirtualPreset) => ({
   tags,
 });
 
-/** Holds the chosen model, pose and background. If none is chosen, or it no longer exists, the first one is used. */
+/**
+ * Holds the user's choices. If no model, pose or background is chosen, or the chosen one no longer exists, the first in
+ * its list is used.
+ */
 export function useVirtualModelChoice(launchModelId: string | null, { model, setModel }: StudioUploads) {
   const library = useStudioVirtualPresets();
   const usage = useStudioPresetUsageStore((store) => store.usage);

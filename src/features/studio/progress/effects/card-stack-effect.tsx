@@ -20,7 +20,7 @@ const FAN = [
 
 type CardStackEffectProps = EffectProgress & { images: readonly string[]; inset: string | null };
 
-/** Loading effect: a fan of photos that gently opens and closes. The front photo gets sharper with the progress. */
+/** Loading effect: a fan of photos that gently opens and closes. The front photo gets sharper during the build. */
 export function CardStackEffect({ images, inset, ...state }: CardStackEffectProps) {
   return (
     <View className="h-[264px] w-full items-center justify-center">

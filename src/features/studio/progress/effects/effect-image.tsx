@@ -17,7 +17,7 @@ export const EffectImage = ({ uri, blurRadius, contentFit = "cover" }: EffectIma
   />
 );
 
-/** A blurred picture that gets sharper with the progress. */
+/** A blurred picture that gets sharper as `progress` grows from 0 to 1. */
 export function FrostedImage({ uri, progress }: { uri: string; progress: number }) {
   const frost = useProgressValue(1 - 0.75 * progress);
   const look = useAnimatedStyle(() => ({ opacity: frost.get() }));

@@ -5,7 +5,7 @@ import { useLoop } from "./use-loop";
 
 const LIGHT = ["rgba(255,255,255,0)", "rgba(255,255,255,0.28)", "rgba(255,255,255,0)"] as const;
 
-/** A band of light that sweeps over a card. `width` is the card's; the card must hide what overflows. */
+/** A band of light that sweeps over a card of this `width`. The card needs `overflow-hidden`. */
 export function Shimmer({ width, animate }: { width: number; animate: boolean }) {
   const sweep = useLoop(animate, { beats: 4 });
   const move = useAnimatedStyle(() => ({

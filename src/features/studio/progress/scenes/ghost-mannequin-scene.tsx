@@ -5,7 +5,7 @@ import { SCENE_BOX, type SceneProps, useSceneLoop } from "./scene";
 
 const SHIRT = "M8.5 4L6 6.5L7.7 8.8L9 8L9 19.5L15 19.5L15 8L16.3 8.8L18 6.5L15.5 4L13.5 5.8L10.5 5.8Z";
 
-/** A shirt that nobody wears, floating over its shadow. */
+/** An empty shirt that floats above its shadow. */
 export function GhostMannequinScene({ color, mutedColor, size }: SceneProps) {
   const loop = useSceneLoop(1300, "swings");
   const float = useAnimatedStyle(() => ({

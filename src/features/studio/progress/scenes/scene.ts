@@ -11,7 +11,7 @@ export type SceneProps = {
   size: number;
 };
 
-/** Scenes are drawn in a box of 96 units. */
+/** The SVG `viewBox` of most scenes. */
 export const SCENE_BOX = "0 0 96 96";
 
 /**

@@ -15,13 +15,13 @@ type CatalogSheetProps = {
   rowLabel?: (name: string) => string;
   /** `search` is shown if no product matches the search, `catalog` if the shop has no products. */
   emptyTexts: { search: string; catalog: string };
-  /** A chosen product is being fetched. */
+  /** True while the chosen product is loading. */
   isBusy: boolean;
   message: string;
   onPick: (productId: number) => void;
 };
 
-/** Lets the user pick a product from the catalog. `onPick` closes the sheet itself, once it has used the product. */
+/** Lets the user pick a product from the catalog. The caller closes the sheet once the product has loaded. */
 export const CatalogSheet = ({ visible, onClose, title, ...choice }: CatalogSheetProps) => (
   <StudioSheet visible={visible} onClose={onClose} title={title} isTall>
     <ProductChoice {...choice} />

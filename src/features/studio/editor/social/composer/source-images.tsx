@@ -24,7 +24,7 @@ type SourceImagesProps = {
   onAddImage: () => void;
 };
 
-/** The photos of the product, in the order in which they are sent. */
+/** The product photos, in the order in which they are sent. */
 export function SourceImages({ uploads, isAddingProduct, onAddProduct, onAddImage }: SourceImagesProps) {
   const { sourceImages, setSourceImages, retry } = uploads;
   return (
@@ -58,7 +58,7 @@ export function SourceImages({ uploads, isAddingProduct, onAddProduct, onAddImag
   );
 }
 
-/** Mirrors the row, so that the first photo is at the right, and mirrors each item back. */
+/** Mirrors the row, so that the first photo is on the right, and mirrors each item back. */
 const MIRRORED = { transform: [{ scaleX: -1 }], flexGrow: 0 };
 const APPEARS = FadeIn.duration(MOTION_TIMING.entrance).easing(BRAND_EASING);
 const GOES = FadeOut.duration(MOTION_TIMING.micro).easing(BRAND_EASING);

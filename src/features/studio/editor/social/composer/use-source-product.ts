@@ -7,7 +7,7 @@ import { productToStudioContext } from "./product-to-studio-context";
 
 type SourceProductOptions = {
   sourceProductId?: string;
-  /** Id of the photo that the editor was opened with, or null if it is not among the uploaded photos. */
+  /** Id of the photo that the editor was opened with. Null if there is none or it is not among the current photos. */
   photoId: string | null;
   products: StudioProductContext[];
   onFound: (context: StudioProductContext) => void;

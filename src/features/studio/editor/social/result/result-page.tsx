@@ -15,7 +15,7 @@ type ResultPageProps = {
   onSavePrompt: () => void;
 };
 
-/** Shows one picture of a post or story. If it belongs to the latest version, the user can request changes to it. */
+/** Shows one picture of a post or story. Changes can be requested only for finished pictures of the latest version. */
 export function ResultPage({ session, entry, isSelected, file, onSavePrompt }: ResultPageProps) {
   const { candidate, versionIndex } = entry;
   const generations = session.run?.generations ?? [];

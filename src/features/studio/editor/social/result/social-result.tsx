@@ -108,7 +108,7 @@ function Pages({ session, entries, onSelect, onSavePrompt }: PagesProps) {
   );
 }
 
-/** Mirrors the list, so that the first page is at the right, and mirrors each page back. */
+/** Mirrors the list, so that the first page is on the right, and mirrors each page back. */
 const MIRRORED = { transform: [{ scaleX: -1 }] };
 
 function Footer({ session: { state }, entries, onSelect }: Omit<PagesProps, "onSavePrompt">) {

@@ -2,7 +2,7 @@ import { AttemptKey } from "@/core/attempt-key";
 
 type SocialAction = "create" | "generation" | "retry" | "recompose";
 
-/** Keeps an idempotency key for each action. An unchanged retry reuses it, so the server carries it out only once. */
+/** Keeps an idempotency key for each action. An unchanged retry reuses the key, so that the server acts only once. */
 export function createActionKeys() {
   const held = new Map<SocialAction, AttemptKey>();
   return {

@@ -163,7 +163,7 @@ export function nextVersion({ store, keys, around, watchProject }: SessionContex
     }
   }
 
-  /** Makes a new version of the picture in which only the text is different: it is taken from the sheet. */
+  /** Makes a new version of the picture with the text from the sheet. Nothing else in the picture changes. */
   async function recomposeCandidate() {
     const { run, recompose } = around();
     const { content, pending } = state();

@@ -5,7 +5,7 @@ import type { StudioSocialPreset } from "../../../samples/social-preset";
 import type { StudioInputImage } from "../../../uploads/upload-queue";
 import { NO_SOCIAL_SAMPLE_ID, type SocialState } from "./social-state";
 
-/** Snapshot of everything that a post is made from: later changes do not affect a build in progress. */
+/** Snapshot of the user's input for a post or story: later changes do not affect a build in progress. */
 export type SocialOrder = {
   inputAssetIds: string[];
   products: StudioProductContext[];
@@ -27,7 +27,10 @@ type Given = {
   preset: StudioSocialPreset | null;
 };
 
-/** Returns the prompt to send. Text in a closed field is left out, but stays in the state. */
+/**
+ * Returns the prompt to send. The description is left out if its field is closed or a preset is selected, and the
+ * additional prompt if it is switched off. Both stay in the state.
+ */
 export function socialPrompt(state: SocialState): string {
   const isDescribed = state.isDescriptionOpen && state.selectedPresetId === NO_SOCIAL_SAMPLE_ID;
   return [isDescribed ? state.extraPrompt : "", state.additionalPromptOpen ? state.additionalPrompt : ""]

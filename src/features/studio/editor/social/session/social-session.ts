@@ -49,7 +49,7 @@ export function createSocialSession(initial: SocialState) {
     /** Each format has its own presets, so the selected one is reset. */
     chooseFormat: (format: StudioSocialFormat) => set({ format, selectedPresetId: NO_SOCIAL_SAMPLE_ID }),
 
-    /** Starts an empty project. The logo and the switches for the shop's details are kept. */
+    /** Starts an empty project. Keeps the switches for the shop's details, and the logo if it has been uploaded. */
     resetComposition(format = store.getState().format) {
       const { uploads } = desk.around();
       const { logo } = uploads;

@@ -18,7 +18,7 @@ export type SocialState = {
   isDescriptionOpen: boolean;
   extraPrompt: string;
   products: StudioProductContext[];
-  /** Product details that the editor filled in for its launch photo. They are unfinished work only if changed. */
+  /** Product details that were filled in automatically, kept to detect whether the user has changed them. */
   sourceContext: StudioProductContext | null;
 
   isAdvancedOpen: boolean;

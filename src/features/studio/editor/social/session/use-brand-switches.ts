@@ -6,8 +6,8 @@ type BrandSwitch =
   "useBusinessLogo" | "includeBusinessTitle" | "includeBusinessPhone" | "includeBusinessAddress";
 
 /**
- * Returns a function that shows or hides the shop's logo, name, phone number or address on a post. The brand kit sets
- * the initial values, except for a restored draft or if the user has already changed one.
+ * Returns a function that sets whether the post or story shows the shop's logo, name, phone number or address. The
+ * initial values come from the brand kit, unless a draft was restored or the user has already changed one of them.
  */
 export function useBrandSwitches({ set }: SocialSession, isFromDraft: boolean) {
   const { data: kit } = useStudioBrandKit();

@@ -50,8 +50,8 @@ export function useSavedWork({ draftKey, state, images, isUnfinished, isFromDraf
 }
 
 /**
- * Stores the logo and which shop details are shown, as defaults for the next post or story. Once the brand kit has
- * loaded, its choice of shop details takes precedence.
+ * Stores the logo, which shop details are shown, and whether the additional prompt is open, as defaults for the next
+ * post or story. Once the brand kit has loaded, its choice of shop details takes precedence.
  */
 export function useSavedPreferences(
   businessId: string,

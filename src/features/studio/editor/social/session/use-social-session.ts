@@ -102,7 +102,7 @@ export function useSocialSession(options: SocialSessionOptions) {
     draftKey,
     state,
     images: uploads.sourceImages,
-    // An existing post that the user only opened must not overwrite the draft of unfinished work.
+    // Changes to the post that the editor was opened with must not overwrite the draft of another post.
     isUnfinished: isUnfinished && (state.runId !== launchRunId || start.isFromDraft),
     isFromDraft: start.isFromDraft,
   });
