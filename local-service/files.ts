@@ -18,7 +18,7 @@ interface StoredFile {
   voice: VoiceRecord | null;
 }
 
-/** An HTTP request or a WebSocket client. Its `req.url` provides the host for the absolute URLs of files. */
+/** The context of an HTTP request, or the same fields for a WebSocket client. File URLs get the host of `req.url`. */
 interface Asked {
   var: Place;
   req: { url: string };
@@ -27,7 +27,7 @@ interface Asked {
 /** A shop's files: those that it uploaded and those that the service wrote for it. */
 export const filesOf = records("files", () => new Map<string, StoredFile>());
 
-/** Files are served without a session, as on any file server, so uploaded files have ids that cannot be guessed. */
+/** Files are served without a session, as on a public file server, so stored files have ids that cannot be guessed. */
 const urlOf = (c: Asked, path: string) => new URL(`/v0/files/${path}`, c.req.url).href;
 
 export const pictureUrl = (c: Asked, name: string) => urlOf(c, `pictures/${name}.svg`);

@@ -54,7 +54,7 @@ const findBlock = (chat: Chat, isWanted: (block: ChatBlock) => boolean) => {
   }
 };
 
-/** Closes a block, then asks for the next step, or for the designs again if the owner wants another design. */
+/** Closes a block, then adds the next step's message, or the design step's if the owner wants another design. */
 function settle(
   c: Ctx,
   chat: Chat,

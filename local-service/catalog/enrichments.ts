@@ -74,7 +74,7 @@ const productOf = (c: Ctx, { productId }: Enrichment) =>
   catalogOf(c.var).products.find((one) => one.id === productId);
 const imageOf = (c: Ctx, product: Product | undefined) => product?.picture && pictureUrl(c, product.picture);
 
-/** What the service suggests by itself for products that were created with only a few details. */
+/** Suggestions that the service makes by itself for products that were created with only a few details. */
 export const enrichments: Feature = (app) => {
   const find = (c: Ctx) => enrichmentsOf(c.var).find((one) => one.id === Number(c.req.param("id")));
 

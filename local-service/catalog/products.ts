@@ -22,7 +22,7 @@ const lacks: Record<CatalogMissingField, (product: Product) => boolean> = {
   barcode: (product) => product.variants.every((one) => !one.primaryBarcode),
 };
 
-/** The product's name as printed on a receipt, with the variant's attributes such as colour and size. */
+/** The name of a variant in sales: the product's name, then attributes such as colour and size in parentheses. */
 export const soldNameOf = ({ name }: Product, { attributes }: Variant) =>
   attributes.length > 0 ? `${name} (${attributes.map((one) => one.value).join("، ")})` : name;
 

@@ -197,7 +197,7 @@ const sampleCategories = (): Category[] =>
     parentId: CATEGORY_ROWS.findIndex((one) => one.name === parent) + 1 || null,
   }));
 
-/** A shop's products, with their categories, units and currencies, and its branches. */
+/** A shop's products, with their categories, units and currencies, and its branches and points of sale. */
 export const catalogOf = records("catalog", (place) => {
   const isEmpty = place.business.filled === "empty";
   return {
@@ -224,8 +224,8 @@ export function changePrice(place: Place, price: Price, change: Partial<Omit<Pri
 }
 
 /**
- * To be called after a product's variants changed. If any of them is active, only variants are sold, and the product's
- * own variant becomes `base`. Otherwise `base` moves back into `variants`, and the product itself is sold.
+ * Must be called after a product's variants have changed. If any of them is active, only variants are sold, and the
+ * product's own variant becomes `base`. Otherwise `base` moves back into `variants`, and the product itself is sold.
  */
 export function settleVariants(product: Product) {
   const own = product.base ?? product.variants.find((one) => one.isDefault && one.attributes.length === 0);

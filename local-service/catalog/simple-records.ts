@@ -5,7 +5,7 @@ import { nextId } from "./records";
 
 interface SimpleRecords<T extends { id: number }> {
   path: string;
-  /** What the record is called in messages: "واحد". */
+  /** The name of this kind of record in messages, such as "واحد" (unit). */
   title: string;
   list(c: Ctx): T[];
   /** The record as clients see it. */

@@ -27,8 +27,8 @@ const COMMON_VALUES: Record<string, string[]> = {
 };
 
 /**
- * The attributes that variants differ by (colour, size, …), with their values and the presets made of them. The values
- * are those of the sample products and a few common ones.
+ * The attributes that variants differ by (colour, size, …), with their values and the presets made of them. At first,
+ * the values are those of the sample products and a few common ones.
  */
 export const variantWordsOf = records("variant-words", (place) => {
   const attributes = catalogOf(place).products.flatMap((one) =>

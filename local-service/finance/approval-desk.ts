@@ -10,11 +10,11 @@ type Asked = Pick<
   ApprovalRequest,
   "kindLabel" | "operation" | "summary" | "amount" | "financialAccountIds"
 > & {
-  /** The draft to post, if the operation is to post one. */
+  /** The id of the draft that the operation posts, if any. */
   documentId?: string;
 };
 
-/** Stores an operation until a manager approves or rejects it. A draft that is already waiting is not stored twice. */
+/** Stores an operation for a manager to approve or reject. A draft that is already waiting is not stored twice. */
 export function hold(
   books: Books,
   maker: Person,

@@ -17,7 +17,7 @@ async function post(path: string, body: object = {}, method = "POST") {
   return reply.json();
 }
 
-/** Parties whose balance is not the sum of their open items. Only an advance payment may cause that. */
+/** Parties whose balance differs from the sum of their open items. Only an advance payment may cause a difference. */
 const unexplained = () => {
   const books = booksOf(place());
   return partnersOf(place()).filter(({ id }) => {

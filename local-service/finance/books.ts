@@ -63,7 +63,7 @@ export interface HeldOperation {
   carryOut: () => ApprovalRequest["result"];
 }
 
-/** All that the shop has in its books. Balances are never stored: they are the sums of the entries. */
+/** Everything in the shop's books. Balances are never stored, but calculated from the entries. */
 export interface Books {
   accounts: MoneyAccountRecord[];
   entries: Entry[];
@@ -163,7 +163,7 @@ export function movements(books: Books, matches: (line: EntryLine, entry: Entry)
     );
 }
 
-/** Debit less credit. */
+/** All debits minus all credits. */
 export const balanceOf = (lines: readonly EntryLine[]) =>
   lines.reduce((sum, line) => sum + line.debit - line.credit, 0);
 
@@ -181,8 +181,8 @@ export function addOpenItem(books: Books, item: Omit<OpenItem, "id" | "remaining
 }
 
 /**
- * Settles a party's open items, earliest due date first, and returns them with the amount settled of each. Any part of
- * `amount` that is left over counts as paid in advance.
+ * Settles a party's open items up to `amount`, earliest due date first. Returns the settled items, each with the amount
+ * settled. Any excess settles nothing; a voucher keeps it as an advance payment.
  */
 export function settle(books: Books, partyId: string, side: OpenItem["side"], amount: number) {
   let left = amount;
@@ -198,6 +198,6 @@ export function settle(books: Books, partyId: string, side: OpenItem["side"], am
   });
 }
 
-/** What is still owed for a purchase or expense. */
+/** The amount still owed for a document, such as a purchase. */
 export const remainingOf = (books: Books, documentId: string) =>
   books.openItems.find((item) => item.documentId === documentId)?.remaining ?? 0;

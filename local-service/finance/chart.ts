@@ -74,7 +74,7 @@ export const CHART: readonly LedgerAccount[] = HEADINGS.map(([code, name, nature
   parentId: code.length === 1 ? null : idOf(code.slice(0, code.length === 4 ? 2 : 1)),
 }));
 
-/** The accounts that the service posts to without the user choosing them. */
+/** The ids of the accounts that the local service itself uses, some of them only for sample entries. */
 export const GL = {
   CASH: idOf("1101"),
   BANK: idOf("1102"),

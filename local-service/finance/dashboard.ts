@@ -25,7 +25,7 @@ function firstDayOf(period: string | undefined): IsoDay {
   return period === "week" ? startOfWeek(today) : jalaliMonthBounds(isoToJalali(today)).from;
 }
 
-/** Income minus expenses since the given day, inclusive. */
+/** Profit since the given day, inclusive: income minus cost of sales and expenses. */
 const resultSince = (books: Books, from: IsoDay) =>
   -balanceOf(
     movements(

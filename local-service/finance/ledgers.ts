@@ -32,7 +32,7 @@ export const parentsOf = ({ parentId }: LedgerAccount): LedgerAccount[] => {
   return parent ? [...parentsOf(parent), parent] : [];
 };
 
-/** Has a row for every account of the level that has entries up to the end of the period. */
+/** Returns the totals, and a row for each account of this level that has entries up to the end of the period. */
 export function trialBalance(books: Books, level: AccountLevel, from: IsoDay, to: IsoDay) {
   const rows = CHART.filter((account) => account.level === level).flatMap((account): TrialBalanceRow[] => {
     const until = movements(books, (line, entry) => isUnder(account)(line) && entry.effectiveDate <= to);

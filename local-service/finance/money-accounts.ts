@@ -22,7 +22,7 @@ export const moneyAccountsOf = (place: Place) =>
 const findAccount = (c: Ctx) => booksOf(c.var).accounts.find((one) => one.id === c.req.param("id"));
 
 export const moneyAccounts: Feature = (app) => {
-  // `expenses.record` is included because the expense form needs the accounts to choose from.
+  // `expenses.record` is included because users choose one of these accounts in the expense form.
   const mayRead = can("treasury.view", "expenses.record");
 
   app.get("/v0/treasury/accounts", mayRead, (c) => ok(c, { accounts: moneyAccountsOf(c.var) }));

@@ -10,8 +10,8 @@ const METHOD_IDS: Record<string, number> = { CASH: 1, CARD_TERMINAL: 2 };
 const BY_BANK = 3;
 
 /**
- * Records the amounts that a receipt settled as payments of the orders concerned, so that they are not collected
- * again. "OUT" undoes this when the receipt is reversed.
+ * Adds a payment to each order that the voucher has paid, in full or in part, so that the customer is not asked for the
+ * money again. For a reversed voucher, `direction` is "OUT": the orders get a refund instead and count as unpaid.
  */
 export function payOrders(place: Place, voucher: TreasuryVoucher, direction: Payment["direction"]) {
   const orders = [...ordersOf(place), ...olderSalesOf(place)];

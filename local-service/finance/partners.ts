@@ -2,7 +2,7 @@ import { customersOf } from "../sample/customers";
 import { suppliersOf } from "../sample/suppliers";
 import type { Place } from "../shop";
 
-/** A customer or supplier that the shop has an account with. */
+/** A customer or supplier, as a party in the shop's books. */
 export interface Partner {
   id: string;
   displayName: string;

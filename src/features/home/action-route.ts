@@ -15,7 +15,7 @@ const only = (params: Params, ...names: string[]): Params =>
 
 const manage = (params: Params) => ({ pathname: "/(tabs)/manage", params });
 
-/** Leads to the record with the action's id, or without one to the folder's index, usually a form for a new record. */
+/** Leads to the record with the action's id. If it has no id, leads to the folder's index, usually an empty form. */
 const recordOrNew =
   (folder: string, parameter: string) =>
   ({ id }: Params) =>

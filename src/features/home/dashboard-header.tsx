@@ -15,7 +15,7 @@ import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useUnreadNotificationCount } from "./notifications/api";
 
-/** The current business, with a list to switch if there are others, and buttons for settings and notifications. */
+/** The current business (tap to switch, if there are others), and buttons for settings and notifications. */
 export function DashboardHeader({ onSettings }: { onSettings: () => void }) {
   const router = useRouter();
   const { data: unreadCount = 0 } = useUnreadNotificationCount();

@@ -12,7 +12,7 @@ import { useHomeData } from "./use-home-data";
 /** The home tab. */
 export function DashboardPage() {
   const { stats, attention, isRefreshing, refresh } = useHomeData();
-  // The inbox is synced here: this tab is always mounted, even behind a conversation opened from a notification.
+  // The inbox is synced here, since this tab stays mounted, even behind a conversation opened from a notification.
   const { ready, canView, myAdminId } = useInboxAccess();
   useConversationSync(ready && canView, myAdminId);
   // Render the header and the tab bar first. The long body follows in a deferred render.

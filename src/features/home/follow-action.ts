@@ -32,7 +32,7 @@ export const SETTINGS_EDITOR_PERMISSIONS: Partial<Record<SettingsEditor, Permiss
 export const NO_ASSISTANT = "به دستیار دسترسی ندارید";
 const refuse = (text1 = "به این بخش دسترسی ندارید") => Toast.show({ type: "info", text1 });
 
-/** Sent as `actionNonce`, so that a screen already open with the same parameters applies them again. */
+/** Passed as `actionNonce`, so that a screen already open with the same parameters applies them again. */
 let visits = 0;
 
 type FollowOptions = { assistantPrompt?: string; assistantTitle?: string };

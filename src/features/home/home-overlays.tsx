@@ -2,7 +2,7 @@ import { useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
 import { HiddenDrawerSheet } from "./hidden-drawer-sheet";
 import { ImproveActionsSheet } from "./improve-actions-sheet";
 
-/** The sheets of the home tab. They are mounted outside it, so they and their toasts can outlive the tab. */
+/** The sheets of the home tab. They are mounted outside the tab and opened through `useUiOverlayStore`. */
 export function HomeOverlays() {
   const improveActionsItem = useUiOverlayStore((state) => state.improveActionsItem);
   const setImproveActionsItem = useUiOverlayStore((state) => state.setImproveActionsItem);

@@ -7,7 +7,7 @@ import { selectAttentionItem } from "./select-attention-item";
 
 const MAX_ROWS = 5;
 
-/** Work that customers or the cashier are waiting for. Offers a retry if part of it could not be loaded. */
+/** Lists the work that needs action now, with a retry if some of it could not be loaded. */
 export function NowLane({ attention }: { attention: ReturnType<typeof useAttention> }) {
   if (attention.isPending) return <AttentionLanePlaceholder />;
   const { now, failedSources } = attentionLanes(attention.data);

@@ -51,7 +51,7 @@ export function Block({ width, height, radius = 6 }: BlockProps) {
   return <View style={{ width, height, borderRadius: radius, backgroundColor: colors.surface3 }} />;
 }
 
-/** Stands for two lines of text: a longer block above a shorter one. */
+/** Placeholder for two lines of text: a longer block above a shorter one. */
 export function TextBlocks() {
   return (
     <View className="flex-1 items-end gap-2.5">

@@ -15,7 +15,7 @@ type RevenueCardProps = {
   recentOrders: DashboardStats["recentOrders"];
 };
 
-/** Today's sales, with a line chart of the last days. */
+/** Today's sales, with a line chart of the last few days. */
 export function RevenueCard({ revenue, recentOrders }: RevenueCardProps) {
   const { today, ordersToday, series = [] } = revenue;
   const { formatPrice } = usePriceFormatter();

@@ -68,7 +68,7 @@ function merge(cache: QueryClient, reply: unknown, myAdminId: number | null) {
   if (summary) applySummaries(cache, [summary], myAdminId);
 }
 
-/** The mutation for what staff do with a conversation besides replying, as listed in `ConversationAction`. */
+/** Returns a mutation that runs any `ConversationAction` and updates the cached conversation. */
 export function useConversationActions(conversationId: number, myAdminId: number | null) {
   const cache = useQueryClient();
   const saveNote = useMemo(() => noteOnce(conversationId), [conversationId]);

@@ -17,7 +17,7 @@ function actorOf({ actorKind, actorAdminId }: ConversationEvent, nameOf: NameOf)
   return actorKind === "ADMIN" ? nameOf(actorAdminId) : (ACTORS.get(actorKind) ?? "سیستم");
 }
 
-/** Returns a sentence such as "علی وضعیت را تغییر داد"; for the user's own actions with "شما" and `yourVerb`. */
+/** Returns a sentence such as "علی وضعیت را تغییر داد". The user's own actions get "شما" and `yourVerb`. */
 function deed(
   event: ConversationEvent,
   nameOf: NameOf,

@@ -37,8 +37,8 @@ export function matchesFilters(one: ConversationSummary, filters: InboxFilters, 
 }
 
 /**
- * Updates the cache with `put`. After each matching fetch in flight, `putMissing` reapplies what the response lacks: it
- * may be older than the update, and would restore the old state.
+ * Updates the cache with `put`. A matching fetch that is already in flight may return data from before the update, so
+ * `putMissing` runs after it, to reapply what its response lacks.
  */
 export function applyInboxUpdate(
   cache: QueryClient,
@@ -66,8 +66,8 @@ function mergeSummaries(
   summaries: readonly ConversationSummary[],
   myAdminId: number | null,
 ) {
-  // A summary that is older than the cached detail is outdated for all lists, even for those without the row: adding it
-  // there could bring back a closed conversation.
+  // Skip summaries that are older than the cached detail, even for lists that do not contain the conversation: adding
+  // an old summary there could bring back a closed conversation.
   const fresh = summaries.filter((summary) => {
     const known = cache.getQueryData<ConversationSummary>(conversationKeys.detail(summary.id));
     return !known || isNewer(summary, known);

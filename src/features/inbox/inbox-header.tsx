@@ -24,11 +24,11 @@ type InboxHeaderProps = {
   /** If omitted, there is no search button. */
   search?: HeaderSearch & { placeholder?: string };
   actions?: ReactNode;
-  /** Where the back button leads if the screen was opened from outside the app, such as by a notification. */
+  /** Where the back button leads if there is no previous screen. The default is the conversation list. */
   fallbackHref?: "/conversations" | "/(tabs)/dashboard";
 };
 
-/** The header of the conversation list and of a thread. During a search, it shows the search field instead. */
+/** The header of the conversation list and of a thread. During a search, it shows only the search field. */
 export function InboxHeader({ search, subtitle, ...props }: InboxHeaderProps) {
   const { top } = useSafeAreaInsets();
   const placeholder = search?.placeholder ?? `جستجو در ${props.title}`;

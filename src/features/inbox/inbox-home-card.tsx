@@ -59,7 +59,7 @@ function Note({ unread }: { unread: Unread }) {
       <Text numberOfLines={1} className={`shrink ${NOTE}`}>
         {note}
       </Text>
-      {/* A separate text: a browser truncates the line at its left end, which would cut off the time. */}
+      {/* A separate text, so that a long name is truncated instead of the time. */}
       {time ? <Text className={NOTE}>{`، ${time}`}</Text> : null}
     </View>
   );

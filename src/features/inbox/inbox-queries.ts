@@ -48,7 +48,10 @@ export function useInboxList(filters: InboxFilters, enabled = true) {
   return { ...query, items };
 }
 
-/** Returns the number of unread conversations. An older service sends no count: the fetched list is counted instead. */
+/**
+ * Returns the number of unread conversations and the newest of them. Without a number from the service (older versions
+ * send none), the fetched list is counted, and `hasMore` tells whether there are more.
+ */
 export function useUnreadConversations(enabled: boolean) {
   const { data: counted } = useQuery({
     queryKey: conversationKeys.unreadCount,

@@ -54,7 +54,7 @@ async function openThread() {
   return {
     screen,
     sender: () => screen.current.sender,
-    /** The newest messages first, as text and status: "sending" or "failed" if local, else the delivery status. */
+    /** The newest messages, as text and status: "sending" or "failed" for a local copy, else the delivery status. */
     shown: (count: number) =>
       screen.current.thread.items
         .flatMap((item) => (item.kind === "message" ? [item.message] : []))
@@ -149,7 +149,7 @@ test("product cards reach the customer once, however often the answer gets lost"
   await act(() => sender().sendProductCards([10]));
   expect(cards()).toBe(2);
 
-  // The card did arrive at the service, but perhaps not at the customer: sending it again makes a new message.
+  // The service gets the card, but its response is lost. Resending the card must still use a new idempotency key.
   service.next(address, { lost: true });
   await act(() => expect(sender().sendProductCards([10])).rejects.toThrow());
   const last = conversation().items.at(-1);

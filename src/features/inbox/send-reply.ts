@@ -21,12 +21,12 @@ import { forgetReplies, keepReply, type LocalReply } from "./unconfirmed-replies
 
 const LEAVING_MS = 1000;
 
-/** The conversation that a reply is sent to, the cache that shows it, and the staff member who writes it. */
+/** The query cache, the conversation that a reply is sent to, and the staff member who writes the reply. */
 export type Desk = { cache: QueryClient; conversationId: number; myAdminId: number | null };
 
 /**
- * Sends a text, an image or both. The timeline shows a local copy meanwhile, which stays there with the reason if the
- * message could not be sent. Resolves to whether the message was sent; never rejects.
+ * Sends a text, an image or both. Meanwhile, the timeline shows a local copy; if sending fails, the copy stays there
+ * with the reason. Resolves to whether the service is known to have the message; never rejects.
  */
 export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> {
   const { cache, conversationId, myAdminId } = desk;
@@ -65,7 +65,7 @@ export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> 
     }
     const error = getUserFacingErrorMessage(cause, "پیام ارسال نشد.");
     if (isSameBusiness()) show(sent, { state: "failed", error });
-    // In the new shop, this conversation id may belong to another customer: show the error without a name.
+    // After a shop switch, this conversation id may belong to another customer: show the error without a name.
     if (!isSameBusiness()) {
       showUnsent(error);
       return false;
@@ -89,7 +89,10 @@ export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> 
   }
 }
 
-/** For a reply that fails after its thread or sheet was closed. Names the customer: another thread may be open. */
+/**
+ * Shows a toast for a message that could not be sent, for when neither its thread nor a sheet shows the error. With
+ * `customer`, the toast names the customer, since another thread may be open by now.
+ */
 export const showUnsent = (reason: string, customer?: string) =>
   void Toast.show({
     type: "error",

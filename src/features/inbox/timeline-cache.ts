@@ -65,7 +65,10 @@ function withLatestDelivery(message: ConversationMessage, known: ConversationMes
   return isBehind && !known.local ? { ...message, deliveryStatus, deliveryErrorCode } : message;
 }
 
-/** Adds the server's copy of a message, or replaces the cached copy with it, but keeps a local picture. */
+/**
+ * Adds the server's copy of a message, or replaces the cached copy with it. Keeps the cached copy's local picture, and
+ * its delivery status if that is later.
+ */
 export function upsertMessage(cache: QueryClient, message: ConversationMessage, fallbackClientId?: string) {
   const clientId = message.clientMessageId ?? fallbackClientId;
   const isSame = (item: TimelineItem) =>

@@ -28,8 +28,8 @@ const readSaved = orNull(
 );
 
 /**
- * Replies older than this are dropped when the app starts: a user who has not retried by then has answered in another
- * way, and the failed reply would stay in the thread indefinitely.
+ * Replies older than this are dropped when the app starts: a user who has not retried by then has probably answered in
+ * another way, and the failed reply would stay in the thread indefinitely.
  */
 const KEPT_MS = 3 * 86_400_000;
 

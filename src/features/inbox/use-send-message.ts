@@ -14,7 +14,7 @@ export type SendOptions = Pick<SendInput, "savedReplyId" | "replyMode">;
 
 const PLAIN: SendOptions = { savedReplyId: null, replyMode: null };
 
-/** All that staff can send to the customer of one conversation. */
+/** Returns functions for everything that staff can send to the customer of a conversation. */
 export function useSendMessage(conversationId: number, myAdminId: number | null) {
   const cache = useQueryClient();
   return useMemo(() => {
@@ -28,7 +28,10 @@ export function useSendMessage(conversationId: number, myAdminId: number | null)
       for (const message of messages) upsertMessage(cache, message);
       applySummaries(cache, [conversation], myAdminId);
     };
-    /** `resentId` gives a copy its own key: with that of the original, the service would send nothing. */
+    /**
+     * To resend cards, pass the id of their message as `resentId`, so that the copy gets its own idempotency key: with
+     * the original's key, the service would send nothing.
+     */
     const sendProductCards = (variantIds: number[], resentId?: ConversationMessage["id"]) =>
       sendOnce({ variantIds, resentId }, (clientMessageId) =>
         merging(conversationsApi.sendProductCards(conversationId, { clientMessageId, variantIds })),

@@ -13,7 +13,7 @@ const COLLEAGUE = "همکار";
 const FRESH_MS = 600_000;
 const NOBODY: TeamMember[] = [];
 
-/** A colleague's name by admin id. */
+/** Returns a colleague's name, "شما" for the user's own id, or "همکار" if the name is not known. */
 export type NameOf = (adminId: number | null | undefined) => string;
 
 export function useTeam(): { members: TeamMember[]; nameOf: NameOf } {
@@ -45,7 +45,7 @@ async function fetchTeam(): Promise<TeamMember[]> {
   }));
 }
 
-/** Used if the list of staff who may reply could not be loaded: an older service does not have one. */
+/** The fallback if the list of staff who may reply fails to load, or does not exist in an older service. */
 async function fetchAdmins(): Promise<TeamMember[]> {
   // A failure must throw: with an empty list, the cached team would be lost.
   const admins = readReply(await api.v0.admins.get(), "", anything).payload;

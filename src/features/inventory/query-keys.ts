@@ -1,4 +1,4 @@
-// Features that change stock invalidate these keys, without knowing which screens use the data.
+// Separate from the requests, so that other features can invalidate the data without importing the request code.
 
 export const inventoryDocumentKeys = {
   all: ["inventory-documents"] as const,

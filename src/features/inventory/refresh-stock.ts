@@ -4,7 +4,6 @@ import { productKeys } from "@/records/products/api";
 import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 import { inventoryDocumentKeys, lowStockKeys } from "./query-keys";
 
-/** The keys of all data that contains stock quantities or depends on them. */
 const STOCK_KEYS: readonly QueryKey[] = [
   inventoryDocumentKeys.all,
   productKeys.all,
@@ -13,7 +12,10 @@ const STOCK_KEYS: readonly QueryKey[] = [
   attentionKeys.attention(),
 ];
 
-/** Refetches data after a stock change. Not awaited: a slow refetch must not make a saved change look unsaved. */
+/**
+ * After a stock change, refetches the data of `STOCK_KEYS` and of the changed `documents`. Not awaited: a slow refetch
+ * must not make a saved change look unsaved.
+ */
 export function refreshStock(client: QueryClient, documents: readonly QueryKey[] = []) {
   for (const queryKey of [...documents, ...STOCK_KEYS]) void client.invalidateQueries({ queryKey });
 }

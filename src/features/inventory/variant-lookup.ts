@@ -27,8 +27,9 @@ export function variantWithCode(hits: readonly VariantSearchHit[], codes: readon
   const match = hits.find(({ barcode, sku, aliasBarcodes = [] }) =>
     [barcode, sku, ...aliasBarcodes].some((code) => wanted.has(keyOf(code))),
   );
-  // For a product with a manufacturer's barcode, the hit does not contain the code that the shop has printed itself. So
-  // a single hit is taken as the match, except for a code with a comma: the service has searched for its parts.
+  // The search also finds a variant by the barcode that the shop has printed itself, but the hit contains only the
+  // manufacturer's barcode if there is one. So a single hit counts as the match even if none of its codes is equal. Not
+  // for a code with a comma: the service splits it and searches for the parts.
   const isWhole = !codes.some((code) => code.includes(","));
   return match ?? (hits.length === 1 && isWhole ? hits[0] : undefined);
 }
@@ -36,8 +37,8 @@ export function variantWithCode(hits: readonly VariantSearchHit[], codes: readon
 type Coded = { sku?: string | null; barcode?: string | null } | null | undefined;
 
 /**
- * Returns the attributes of variants, such as "سفید، M", by variant id. For records that contain only the name and code
- * of their products. An attribute text is missing until it has loaded, and if loading fails.
+ * Looks up the attributes of variants, such as "سفید، M", for records that do not contain them, such as orders. Returns
+ * them by variant id. A variant is missing if it has no code, is inactive, or its attributes have not loaded.
  */
 export function useVariantAttributes(variants: readonly Coded[]): Record<number, string | undefined> {
   const codes = [...new Set(variants.flatMap((variant) => variant?.sku || variant?.barcode || []))];

@@ -197,7 +197,7 @@ export function useUpdateInvoice() {
 
 const CHANGED_SINCE = "همکارتان این پیش‌نویس را تغییر داده است؛ آن را ببینید و دوباره بزنید.";
 
-/** The terms that can no longer be changed once the invoice is issued, as a text to compare. */
+/** Returns the terms that the user must have seen before issuing the invoice, as a string to compare. */
 const termsOf = ({ kind, paymentType, total, customer, buyerSnapshot, items }: InvoiceRecord) =>
   JSON.stringify([kind, paymentType, total, customer?.id, buyerSnapshot?.name, items.map(lineText)]);
 

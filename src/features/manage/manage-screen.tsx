@@ -39,7 +39,7 @@ export function ManagePage() {
   const router = useRouter();
   const { canOpen } = useRouteAccess();
   const { section, available, choose } = useManageSection();
-  // Not on the home tab: on a slow connection, the prefetched pictures would delay the first sale.
+  // Not called on the home tab: on a slow connection, the prefetched pictures would delay the first sale.
   usePrefetchStudioHome();
   const [isSearchOpen, setIsSearchOpen] = useState(false);
   const [searchQuery, setSearchQuery] = useState("");
@@ -77,7 +77,7 @@ export function ManagePage() {
   );
 }
 
-/** The home tab can open this list with `missing`, to show only the products without, for example, a picture. */
+/** Other screens can open this list with `missing`, to show only the products without, for example, a picture. */
 function ProductSection(props: ListProps) {
   const { missing } = useLocalSearchParams<{ missing?: string }>();
   const navigation = useNavigation<{ setParams: (params: { missing: undefined }) => void }>();

@@ -8,7 +8,7 @@ import Users from "lucide-react-native/icons/users";
 import type { PermissionKey } from "@/domain/access/permission-records";
 import type { IconComponent } from "@/ui/icon";
 
-/** The storage key of the last chosen section. The home tab also writes it before it opens the manage tab. */
+/** The storage key of the last chosen section. The home tab's shortcuts also set it before they open the manage tab. */
 export const MANAGE_SECTION_KEY = "manage_selected_type";
 
 /** For each section, the route that adds a record, and that route's name in the access rules. */
@@ -42,7 +42,7 @@ export const MANAGE_SECTIONS: readonly ManageSection[] = [
   { value: "suppliers", label: "تامین‌کنندگان", icon: BriefcaseBusiness, permission: "suppliers.view" },
 ];
 
-/** Maps the names that older versions of the app stored to the current ones. */
+/** Section names that older versions of the app stored, with their current names. */
 const MANAGE_SECTION_ALIASES = new Map([["purchase-orders", "inventory-documents"]]);
 
 const resolveManagementValue = (value: string) => MANAGE_SECTION_ALIASES.get(value) ?? value;

@@ -30,7 +30,7 @@ export function PartyRows<Row>({
   refresh: { isRefreshing, refresh },
 }: PartyRowsProps<Row>) {
   const list = useBackToTop<Row>(listed, pages.isPlaceholderData);
-  // Removes duplicates: a record added between two page requests moves the last row of a page to the next page too.
+  // Removes duplicates: if a record is added between two page requests, the next page repeats the last row.
   const once = useMemo(() => [...new Map(rows.map((row) => [keyOf(row), row])).values()], [rows, keyOf]);
   return (
     <FlashList

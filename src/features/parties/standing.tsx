@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { View } from "react-native";
 import { Text } from "@/ui/text";
 
-/** Explains why a customer or supplier is not suggested for new documents. `children` has the button to undo that. */
+/** Explains that a customer or supplier is archived or inactive. The button to reverse this is passed as `children`. */
 export function StandingNotice({ text, children }: { text: string; children?: ReactNode }) {
   return (
     <View

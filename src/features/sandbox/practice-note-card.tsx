@@ -27,7 +27,7 @@ const NOTES = {
   published: { icon: FlaskConical, title: SANDBOX_COPY.publishedTitle, text: SANDBOX_COPY.published },
 };
 
-/** Explains the practice copy at two moments, once each: before the shop is published and soon after. */
+/** Explains the practice copy before the shop is published, and again soon after. Dismissed notes do not return. */
 export function PracticeNoteCard() {
   const { note, state, dismiss } = useDueNote();
   const { busy, enterSandbox } = useSandboxSwitch();

@@ -6,7 +6,7 @@ export type SeenNotes = Record<PracticeNote, boolean>;
 
 export const PUBLISHED_NOTE_WITHIN_MS = 14 * 86_400_000;
 
-/** Uses the live business's id even inside its practice copy: a note dismissed in one is not shown in the other. */
+/** Uses the live business's id: a rebuilt practice copy has a new id, under which dismissed notes would return. */
 const keyOf = (note: PracticeNote, liveBusinessId: string) => `practice-note:${note}:${liveBusinessId}`;
 
 export async function readSeenNotes(liveBusinessId: string): Promise<SeenNotes> {

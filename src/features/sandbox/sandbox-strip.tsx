@@ -16,7 +16,7 @@ export function useSandboxStripShown(): boolean {
   return useShopStartPhase() !== "unknown" && isSandbox;
 }
 
-/** Shown above the main screens of a practice copy: nothing there is real. A tap opens a sheet with details. */
+/** Shown above the main screens of a practice copy: its sales and documents are not real. A tap shows details. */
 export function SandboxStrip() {
   const isShown = useSandboxStripShown();
   const phase = useShopStartPhase();

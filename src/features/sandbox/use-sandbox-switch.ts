@@ -38,7 +38,7 @@ export function useSandboxSwitch() {
     current,
     isSandbox: isSandboxBusiness(current),
     busy,
-    /** "missing" when the shop has no practice copy. */
+    /** Resolves to "missing" if the shop has no active practice copy. */
     enterSandbox: () =>
       once(async () => {
         const target = enterableSandboxOf(currentBusiness()) ?? (await findNewSandbox());

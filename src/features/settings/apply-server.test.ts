@@ -3,7 +3,7 @@ import { applyServer } from "./apply-server";
 
 test("a session that has only begun never reaches the new server", async () => {
   await storeAuthSession("begun", Date.now() + 60_000);
-  // Tests run as in a browser, where storing the new URL fails: the session was cleared before that.
+  // Storing the new URL fails, since tests run as in a browser. By then, the session must already be cleared.
   await expect(applyServer("https://other.test")).rejects.toThrow();
   expect(await getStoredAuthToken()).toBeNull();
 });

@@ -4,7 +4,7 @@ import { isAuthenticatedNow, useAuthStore } from "@/core/session/auth-store";
 import { clearAuthSession } from "@/core/session/token-storage";
 
 /**
- * Switches the app to another server. Returns false if the app cannot restart itself: the user then has to do it.
+ * Switches the app to another server. Returns false if the app cannot restart itself: the user must restart it.
  * Clears the session first, even that of an unfinished sign-in, or its token would be sent to the new server.
  */
 export async function applyServer(target: string): Promise<boolean> {

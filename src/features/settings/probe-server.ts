@@ -5,7 +5,7 @@ const TIMEOUT_MS = 8000;
 
 export type ProbeResult = { state: "ok"; ms: number } | { state: "failed"; reason: string };
 
-/** Checks whether a server responds. Sends no session token, since that belongs to another server. */
+/** Checks whether a server responds. Sends no session token, since another server may have issued it. */
 export async function probeServer(baseUrl: string): Promise<ProbeResult> {
   const startedAt = Date.now();
   try {

@@ -32,7 +32,7 @@ type Probe = { state: "idle" } | { state: "checking" } | ProbeResult;
 
 const IDLE: Probe = { state: "idle" };
 
-/** For development: which server the app talks to from its next start on. */
+/** For development: lets the user choose the server that the app uses from its next start. */
 export function DeveloperServerScreen() {
   const { isAuthenticated } = useAuth();
   const { colors } = useTheme();
@@ -67,7 +67,7 @@ export function DeveloperServerScreen() {
     const checking: Probe = { state: "checking" };
     setProbe(checking);
     const result = await probeServer(address);
-    // Ignore the result if the user has changed the URL in the meantime.
+    // Do not display the result if the user has edited the URL in the meantime.
     setProbe((now) => (now === checking ? result : now));
     if (result.state === "ok") haptic.success();
     else haptic.error();

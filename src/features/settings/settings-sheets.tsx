@@ -12,7 +12,7 @@ import { SettingsBottomSheet } from "./sheet/settings-bottom-sheet";
 import { ShippingOriginSheet } from "./shipping/shipping-origin-sheet";
 import { SmsSettingsSheet } from "./sms/sms-settings-sheet";
 
-/** The settings menu and the sheets that it and the home tab open. */
+/** The settings menu, and the settings sheets that it and other screens open. */
 export function SettingsSheets() {
   const overlays = useUiOverlayStore();
   const { setSettingsEditor } = overlays;

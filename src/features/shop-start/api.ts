@@ -48,7 +48,7 @@ const BEFORE_PUBLISHING = new Set(["building", "site", "publishing"]);
 export const shopStartPhaseOf = (state: ShopStartState): ShopStartPhase =>
   BEFORE_PUBLISHING.has(state.stage) ? "before" : "after";
 
-/** Whether the shop has been published. Without a practice copy it counts as published, and no request is sent. */
+/** Whether the shop has been published. If it has no active practice copy, this is assumed without a request. */
 export function useShopStartPhase(): ShopStartPhase {
   const business = useCurrentBusiness();
   const asked = isSandboxBusiness(business) || business?.currentSandbox?.active === true;

@@ -22,7 +22,7 @@ let app: ReturnType<typeof startService>;
 const current = () => useBusinessStore.getState().currentBusinessId;
 const shop = (id: string) => app.service.at(id).business;
 
-/** Signs the owner in to her second shop, whose site is still being built in its practice copy. */
+/** Signs the owner in to her second shop, which is still being set up in its practice copy. */
 async function openShopInSetup(knownStatus?: string) {
   shop("yas").access = "setup";
   await app.signIn("owner", "yas");

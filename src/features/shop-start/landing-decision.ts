@@ -31,7 +31,7 @@ let entering: Promise<EnterResult> | null = null;
 let followsInFlight = 0;
 let lastCheckAt = Number.NEGATIVE_INFINITY;
 
-/** Calls `listener` after each failed attempt of `decideLanding`, before the pause. Returns a function to stop. */
+/** Calls `listener` after each failed attempt of `decideLanding`, before the pause. Returns an unsubscribe function. */
 export function onLandingRetry(listener: () => void): () => void {
   retryListeners.add(listener);
   return () => {
@@ -39,7 +39,7 @@ export function onLandingRetry(listener: () => void): () => void {
   };
 }
 
-/** Returns where a signed-in user starts: home or, once per app start, the invitation to photograph the shelves. */
+/** Returns the landing route: home or, at most once per shop and app start, the prompt to photograph the shelves. */
 export function decideLanding(): Promise<string> {
   decision ??= decide().finally(() => {
     decision = null;
@@ -75,7 +75,7 @@ async function attempt(): Promise<string | null> {
   const isLive = !isSandboxBusiness(business);
   const status = setupStatusOf(business);
 
-  // A shop in setup whose sandbox can be entered must not land at home due to a network failure: null means retry.
+  // If a shop in setup has a sandbox to enter, a temporary failure must not lead to the home screen: null means retry.
   const firm = isLive && status === "setup" && enterableSandboxOf(business) !== null;
   const giveUp = firm ? null : HOME_ROUTE;
 
@@ -171,7 +171,7 @@ export function businessFromState(state: ShopStartState, businessId: string): Bu
   return { id: live.id, name: live.name, slug: live.slug, active: true, currentSandbox };
 }
 
-/** Loads the state for a screen. If the server's session is in another business, the app switches to that one too. */
+/** Loads the shop's setup state. If the server's session is in another business, the app switches to it, too. */
 export async function readShopStartState(signal?: AbortSignal): Promise<ShopStartState> {
   const askedFor = useBusinessStore.getState().currentBusinessId;
   const state = await shopStartApi.state(signal);

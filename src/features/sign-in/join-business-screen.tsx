@@ -17,7 +17,7 @@ const WAIT_MS = 1500;
 type JoinMethod = "name" | "code";
 const EMPTY = { firstName: "", lastName: "", businessName: "", code: "" };
 
-/** Users cannot join a shop by themselves yet: the form checks its fields, then says that this is still to come. */
+/** Joining a shop this way is not available yet: the form validates its fields, then only shows a toast saying so. */
 export function JoinBusiness() {
   const goBack = useSafeBack("/onboarding");
   const [method, setMethod] = useState<JoinMethod | null>(null);

@@ -3,7 +3,7 @@ import { findSmsUserConsent } from "./sms-user-consent";
 
 export const CODE_LENGTH = 6;
 
-/** Calls `onCode` with each login code that arrives by SMS, if this build can read SMS. Returns a function to stop. */
+/** Calls `onCode` with login codes that arrive by SMS, if this build can read SMS. Returns an unsubscribe function. */
 export function listenForLoginCodeSms(onCode: (code: string) => void, length = CODE_LENGTH): () => void {
   const module = findSmsUserConsent();
   if (!module) return () => {};

@@ -1,7 +1,7 @@
 import { Stack } from "expo-router";
 import { useTheme } from "@/ui/theme/use-theme";
 
-/** The screens before a business is open, from signing in to choosing a business. Each draws its own heading. */
+/** The screens for signing in, and for creating, joining or choosing a business. They render their own headings. */
 export function OnboardingLayout() {
   const { colors } = useTheme();
   return (

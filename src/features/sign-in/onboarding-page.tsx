@@ -13,7 +13,7 @@ type OnboardingPageProps = {
   footer?: ReactNode;
 };
 
-/** The layout of the onboarding screens: one column, which scrolls when the keyboard covers part of it. */
+/** The layout of most onboarding screens: one scrollable column that keeps the focused field above the keyboard. */
 export function OnboardingPage({ children, footer }: OnboardingPageProps) {
   const { colors } = useTheme();
   const insets = useSafeAreaInsets();

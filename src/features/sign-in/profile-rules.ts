@@ -7,13 +7,16 @@ export type ProfileErrors = Partial<Record<keyof ProfileInput, string>>;
 type Requirements = {
   needsUsername: boolean;
   needsPassword: boolean;
-  /** The name of the shop that the user joins. */
+  /** The shop's name, to welcome a member who has no username yet; undefined for other users. */
   welcomeName?: string;
 };
 
 export const NAMES_ONLY: Requirements = { needsUsername: false, needsPassword: false };
 
-/** Returns what the account still needs. Members of a shop need a username and password; others may do without. */
+/**
+ * Returns whether the user must choose a username or a password. Members of a shop need both, other users neither, but
+ * any user may have to replace an existing password.
+ */
 export function profileRequirements(profile: Profile): Requirements {
   const [first] = profile.businesses ?? [];
   const needsUsername = Boolean(first) && !profile.username;

@@ -9,7 +9,7 @@ import { PasswordField, UsernameField } from "./credential-fields";
 import { OnboardingHeading, OnboardingPage } from "./onboarding-page";
 import { useProfileCompletion } from "./use-profile-completion";
 
-/** Completes the account of an authenticated user without a name, or of a shop's member without credentials. */
+/** Lets users complete their account after signing in: their name and, if needed, a username and a new password. */
 export function Register() {
   const { needsUsername, needsPassword, welcomeName, field, canSubmit, isSubmitting, submit } =
     useProfileCompletion();

@@ -5,7 +5,7 @@ import { notices } from "./notices";
 
 const SLOW_MS = 700;
 
-/** Signs out. On a slow connection, removing this phone from the server takes some seconds: a toast says so. */
+/** Signs out. Shows a toast if that takes long: unregistering this phone on the server can take some seconds. */
 export async function leaveAccount() {
   let notice: string | undefined;
   const timer = setTimeout(() => {
@@ -20,7 +20,10 @@ export async function leaveAccount() {
     });
 }
 
-/** Signs out, or shows an error. Screens that can open unfinished card-terminal work use `leaveAccount` instead. */
+/**
+ * Signs out and opens the sign-in screen, or shows an error. `SignOutDialog` calls `leaveAccount` instead, to open the
+ * unfinished card payments that may have prevented the sign-out.
+ */
 export async function signOut() {
   try {
     await leaveAccount();

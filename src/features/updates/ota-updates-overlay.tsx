@@ -11,7 +11,10 @@ import { Banner } from "./banner";
 import { UnsupportedBuild } from "./unsupported-build";
 import { chooseUpdateNotice } from "./update-notice";
 
-/** Shows update notices on top of every screen. Renders nothing if the native modules for updates are missing. */
+/**
+ * Shows update notices on top of any screen, but during a sale or the like only the one about an unsupported build.
+ * Renders nothing if the native modules for updates are missing.
+ */
 export function OtaUpdatesOverlay() {
   return updatesModule() && applicationModule() ? <OtaUpdatesOverlayInner /> : null;
 }

@@ -58,7 +58,7 @@ export interface TrialBalanceRowInput {
   openingCredit?: number;
   periodDebit: number;
   periodCredit: number;
-  /** Turnover before the period; it is in the opening balance already. */
+  /** Turnover before the period, already included in the opening balance. */
   priorDebit?: number;
   priorCredit?: number;
 }

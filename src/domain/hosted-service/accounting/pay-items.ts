@@ -83,7 +83,7 @@ export const STANDARD_PAY_ITEMS: readonly PayItem[] = [
   employerCost("UNEMPLOYMENT", "بیمهٔ بیکاری", "PERCENT", 310),
 ];
 
-/** `computePayslip` calculates these amounts itself; a pay item with such a code only sets the line's name. */
+/** `computePayslip` adds the lines for these codes itself; a pay item with such a code only sets the line's name. */
 export const COMPUTED_PAY_ITEM_CODES: readonly string[] = [
   "INSURANCE_EMPLOYEE",
   "INCOME_TAX",

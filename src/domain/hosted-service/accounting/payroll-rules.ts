@@ -98,7 +98,7 @@ export function contractDailyWage(
   return toInteger(positiveOrZero(baseSalary) / Math.max(daysPerMonth, 1));
 }
 
-/** Returns this month's repayment of a salary advance: at least 1 currency unit, at most the remaining amount. */
+/** Returns this month's repayment of a salary advance: at least 1 currency unit, but never more than remains. */
 export function advanceInstallment({
   remaining,
   installmentAmount,

@@ -42,7 +42,7 @@ export interface PayslipInput {
   employee: { childrenCount: number; married: boolean; seniorityEligible: boolean; insured: boolean };
   timesheet: Timesheet;
   monthDays: number;
-  /** In the order in which the payslip shows them. */
+  /** Earnings and `otherDeductions` are listed in this order. `BASE_WAGE` must precede percentages of it. */
   items: readonly PayItem[];
   /** Amounts entered by the user, by pay item code. */
   manual?: Readonly<Record<string, number>>;
@@ -207,7 +207,10 @@ const EARNINGS: Partial<Record<PayItemCode, (month: Month, item: PayItem) => Rec
   OTHER_FIXED: ({ otherFixedTotal, paidRatio }) => ({ amount: otherFixedTotal * paidRatio }),
 };
 
-/** Returns the amount of a pay item that the business defined. A "PERCENT" item is a percentage of `base`. */
+/**
+ * Returns the amount of a pay item without a formula in `EARNINGS`, usually one that the business defined. A "PERCENT"
+ * item is a percentage of `base`; a "MANUAL" item is 0, because the user enters its amount.
+ */
 function ownAmount(month: Month, { code, basis, factor, defaultValue }: PayItem, base: number): number {
   const value = positiveOrZero(defaultValue);
   switch (basis) {

@@ -9,7 +9,7 @@ export const PRODUCT_LABEL_DEVICE_LIMITS = {
 
 const MAX_TEXT_LENGTH = 60;
 
-/** The calibration of one printer, kept apart from the presets. */
+/** The calibration of one label printer and its active preset. The presets themselves are in `ProductLabelSettings`. */
 export type ProductLabelDeviceSettings = {
   activePresetId: string | null;
   offsetXMm: number;

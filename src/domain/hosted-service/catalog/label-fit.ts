@@ -128,7 +128,10 @@ export function resolvePresetBarcodeGeometry(request: {
   return wideFit.fits ? { ...wideFit, borrowsPadding: true } : { ...fit, borrowsPadding: false };
 }
 
-/** Returns the number of digits up to which every code fits. Longer ones may fit too: even counts pack better. */
+/**
+ * Returns the number of digits up to which every numeric code fits. A longer code may still fit if its number of digits
+ * is even, because Code 128 packs digits in pairs.
+ */
 export function maxCode128NumericDigits(preset: Pick<ProductLabelPreset, "labelWidthMm" | "dpi">): number {
   const fits = (digits: number) =>
     renderedWidthMm(totalBarcodeModules("code128", "0".repeat(digits)), MIN_MODULE_DOTS, preset.dpi) <=

@@ -232,7 +232,7 @@ export const LABEL_FONTS = [
   hint: string | null;
   persianFamily: string;
   latinFamily: string;
-  /** True if the Persian family draws Persian digits. */
+  /** Whether the Persian font draws the digits 0-9 as Persian digits. */
   fanum: boolean;
   metrics: LabelFontMetrics;
   faces: LabelFontFace[];

@@ -29,7 +29,7 @@ type NumberField = {
   [Field in keyof ProductLabelPreset]: ProductLabelPreset[Field] extends number ? Field : never;
 }[keyof ProductLabelPreset];
 
-/** The minimum label height for each element: a lower label only has room for more important elements. */
+/** The minimum label height for each element at standard text size: short labels only have room for the main ones. */
 const LOWEST_LABEL_MM: Record<ProductLabelElement, number> = {
   shopName: 25,
   shopPhone: 35,
@@ -54,7 +54,7 @@ export function isLabelElementAllowed(
   return labelHeightMm >= LOWEST_LABEL_MM[element] * factor;
 }
 
-/** Replaces invalid values with a default or a limit, so that a stored preset can always be printed. */
+/** Returns a complete preset: missing or invalid values are replaced with a default or a limit. */
 export function resolveProductLabelPreset(
   preset?: Untrusted<ProductLabelPreset>,
   fallbackId = "default",

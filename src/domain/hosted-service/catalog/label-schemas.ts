@@ -31,7 +31,7 @@ const ElementsSchema = z
   })
   .describe("اجزای قابل نمایش روی برچسب");
 
-/** A complete preset, ready to print. */
+/** A complete preset: every field is required. */
 export const ProductLabelPresetValueSchema = z.object({
   id: text(limits.maxIdLength).describe("شناسه پیش‌تنظیم"),
   name: text(limits.maxNameLength).describe("نام پیش‌تنظیم"),

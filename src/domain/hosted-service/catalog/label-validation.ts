@@ -15,7 +15,7 @@ import type { ProductLabelPreset } from "./label-vocabulary";
 
 const MAX_PRINT_WIDTH_MM = 108;
 
-/** The smallest sizes that people can read, in mm; `hri` is the line of digits under the barcode. */
+/** Minimum text heights in mm, so that labels stay readable; `hri` is the line of digits under the barcode. */
 export const LABEL_TEXT_METRICS: Record<
   ProductLabelPreset["textSize"],
   { persian: number; digit: number; hri: number }

@@ -9,7 +9,7 @@ import { cashTransferSchema } from "./transfer";
 
 export const DOCUMENT_CANCEL_TARGETS = ["SALES_INVOICE", "PAYMENT"] as const;
 
-/** Cancels an earlier document of the till. */
+/** Cancels an earlier sales invoice or payment of the till. */
 export const documentCancelSchema = z.strictObject({
   documentType: z.literal("CANCEL"),
   id: uuidV7Id,

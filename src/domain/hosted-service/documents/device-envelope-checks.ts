@@ -87,7 +87,7 @@ const countDistinct = (values: readonly (number | null)[]) =>
 
 type ExchangeDocument = SalesInvoice | Payment;
 
-/** An exchange is one return, one sale and at most one payment of the difference, all with one party and currency. */
+/** An exchange is one return, one sale and at most one payment of the difference, with the same party and currency. */
 function checkExchanges(documents: readonly DeviceDocument[], context: z.RefinementCtx): void {
   const groups = new Map<string, { first: number; members: ExchangeDocument[] }>();
   for (const [index, document] of documents.entries()) {

@@ -55,7 +55,7 @@ export const encodeDeviceEnvelope = (envelope: DeviceEnvelope): DeviceEnvelopeWi
 export const stringifyDeviceEnvelope = (envelope: DeviceEnvelope) =>
   JSON.stringify(encodeDeviceEnvelope(envelope));
 
-// The two result schemas accept unknown fields, document types and codes, which a newer server may send.
+// The two result schemas accept unknown fields, document types and refusal codes, which a newer server may send.
 
 export const deviceDocumentResultSchema = z.looseObject({
   documentId: uuidV7Id,

@@ -62,7 +62,10 @@ function checkAllocation(
   }
 }
 
-/** Returns the amount in the invoice's currency, or null if the rate is not fixed: the server checks those totals. */
+/**
+ * Returns the amount in the invoice's currency, or null if the payment's currency has no fixed rate to it. Such amounts
+ * are not checked against the invoice's total.
+ */
 function amountInInvoice(
   { currency }: Payment,
   { amount }: PaymentAllocation,

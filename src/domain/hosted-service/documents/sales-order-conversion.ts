@@ -25,7 +25,7 @@ export type UnpricedOrder = Omit<
   "documentType" | "pricingEngineVersion" | "lines" | "totals"
 > & { lines: UnpricedLine[] };
 
-/** Returns only the fields of a line that determine its price or say what is sold. */
+/** Removes the calculated amounts and the return fields from a line, so that it can be priced again. */
 const pricingInputOf = (line: UnpricedLine): UnpricedLine => ({
   id: line.id,
   lineNo: line.lineNo,

@@ -14,7 +14,7 @@ export interface MissingInvoiceField {
 
 type Rule = [key: string, isMet: boolean, label: string];
 
-/** Lists the missing or invalid fields that keep the invoice from being printed as an official one. */
+/** Lists the fields that an official invoice requires and that are missing or invalid. */
 export function validateOfficialInvoice({ seller, buyer, lines }: OfficialInvoiceParts): {
   ok: boolean;
   missing: MissingInvoiceField[];

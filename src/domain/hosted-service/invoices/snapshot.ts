@@ -94,7 +94,7 @@ export interface StoredInvoice extends InvoiceFacts, StoredPartySnapshots, Omit<
 /** Throws if the seller, buyer or bank accounts stored with the invoice have a field of the wrong type. */
 export function buildInvoiceSnapshot(invoice: StoredInvoice, settings: InvoiceSettings): InvoiceSnapshot {
   const stored = normalizeInvoicePartySnapshots(invoice);
-  // A draft uses the current settings; an issued invoice keeps the seller and the bank accounts it was issued with.
+  // A draft takes the seller and bank accounts from the current settings; other invoices keep the stored ones, if any.
   const isFrozen = invoice.status !== "DRAFT";
   const { adjustments, priceRates } = invoice;
   return {

@@ -9,7 +9,7 @@ export const SHIPPING_LABEL_PRESET_DIMENSIONS: Readonly<
 };
 
 const DEFAULT_PRESET = "THERMAL_100x150";
-/** Sheet formats that are no longer offered but may still be stored; they are read as the closest label. */
+/** Sheet formats that are no longer offered but may still be stored. They are read as the default, the closest size. */
 const ALIASES = ["A4_105x148", "A5_148x210", "LETTER_101x152"];
 
 export const SHIPPING_LABEL_DIMENSION_LIMITS = {
@@ -33,7 +33,7 @@ export type ShippingLabelSettings = {
   pageMarginMm: number;
   contentPaddingMm: number;
   fontScale: number;
-  /** Prints a line along the label's edge as a guide for cutting. */
+  /** Whether to print a guide line along the label's edge. */
   showBorderGuide: boolean;
 };
 

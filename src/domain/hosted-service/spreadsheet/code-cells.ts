@@ -50,7 +50,7 @@ export function parseEnumByLabel<Code extends string>(
 
 type CodeRules = { digitsOnly?: boolean; maxLength?: number };
 
-/** Returns the code as text, which keeps its leading zeros. */
+/** Returns the code as text, so that a code in a text cell keeps its leading zeros. */
 export function asCode(
   cell: CellValue,
   { digitsOnly = false, maxLength = 0 }: CodeRules = {},

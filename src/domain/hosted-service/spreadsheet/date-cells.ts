@@ -11,7 +11,7 @@ import {
 } from "@/domain/spreadsheet/cell-text";
 import { toLatinDigits } from "@/domain/text/digits";
 
-/** One day: Gregorian with "-", Jalali with "/", in Latin digits. */
+/** The same day in both calendars, in Latin digits: Gregorian with "-", Jalali with "/". */
 export type DateCell = { iso: string; jalali: string };
 
 /** Day 0 of the serial numbers that spreadsheets use for dates. */
@@ -84,7 +84,7 @@ const dateCell = ([gy, gm, gd]: Day, [jy, jm, jd]: Day): DateCell => ({
 
 const formatters = new Map<string, Intl.DateTimeFormat>();
 
-/** Returns the Jalali date of an instant in a time zone, including daylight saving time. */
+/** Returns the Jalali date of an instant in a time zone, taking daylight saving time into account. */
 export function jalaliDayOf(instant: Date | number, timeZone = "Asia/Tehran"): string {
   let formatter = formatters.get(timeZone);
   if (!formatter) {

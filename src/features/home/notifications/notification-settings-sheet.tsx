@@ -12,7 +12,7 @@ import { entityIcon } from "./entity-icon";
 
 type NotificationSettingsSheetProps = { isOpen: boolean; onOpenChange: (open: boolean) => void };
 
-/** Sets which events notify the user, in the app and by push notification. Each switch is saved immediately. */
+/** Lets the user choose which events notify them in the app and by push notification. Each switch saves immediately. */
 export function NotificationSettingsSheet({ isOpen, onOpenChange }: NotificationSettingsSheetProps) {
   const query = useNotificationSettings({ enabled: isOpen });
   return (

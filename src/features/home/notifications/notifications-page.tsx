@@ -88,7 +88,6 @@ function Header() {
   );
 }
 
-/** Opens the sheet that sets which events notify the user. */
 function SettingsButton() {
   const { can, unknown } = usePermissions();
   const [isOpen, setIsOpen] = useState(false);

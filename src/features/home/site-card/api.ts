@@ -37,7 +37,7 @@ export function useStoreUrl() {
 
 export type HomeScreenshot = { imageUrl: string; generatedAt: unknown; refreshing: boolean };
 
-/** Loads a screenshot of the site's home page; null if there is none yet. Polls while the server takes a new one. */
+/** Loads a screenshot of the site's home page; null if there is none yet. Polls while the server is replacing it. */
 export function useHomeScreenshot({ enabled = true }: { enabled?: boolean } = {}) {
   const businessId = useBusinessId();
   return useQuery({

@@ -16,7 +16,7 @@ type InboxFilterSheetProps = {
   onApply: (value: FilterValue) => void;
 };
 
-/** The filter of the list. Nothing changes until it is applied. */
+/** Lets the user filter the conversation list. The list does not change until the user taps "اعمال". */
 export function InboxFilterSheet({ isOpen, onClose, value, tags, onApply }: InboxFilterSheetProps) {
   const [draft, setDraft] = useState(value);
   useOnOpen(isOpen, () => setDraft(value));

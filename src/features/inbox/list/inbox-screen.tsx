@@ -20,7 +20,7 @@ import { VIEWS } from "./views";
 
 const SEARCH_DELAY_MS = 300;
 
-/** The conversations of customers, from every channel. */
+/** The shop's conversations with customers, from all channels. */
 export function InboxScreen() {
   const params = useLocalSearchParams<{ status?: string; tags?: string; needsReply?: string }>();
   const [view, setView] = useState<InboxView>("all");

@@ -2,7 +2,7 @@ import type { usePriceFormatter } from "@/money/price-formatter";
 import type { CartLine } from "./choice";
 import { type LiveOf, shopPrice } from "./variant-texts";
 
-/** Returns null if any line has no price, or a price that needs an exchange rate that is not available. */
+/** Returns null if any line has no price, or a price that cannot be converted to the business currency. */
 export function cartTotal(
   lines: readonly CartLine[],
   convertAmount: ReturnType<typeof usePriceFormatter>["convertAmount"],

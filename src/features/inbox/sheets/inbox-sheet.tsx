@@ -16,7 +16,7 @@ type InboxSheetProps = Pick<
   dismissible?: boolean;
 };
 
-/** The frame of every sheet of the inbox. */
+/** The frame of the inbox's own sheets. */
 export const InboxSheet = ({ dismissible = true, ...props }: InboxSheetProps) => (
   <AppSheet closesByDrag={dismissible} closesByBackdrop={dismissible} {...props} />
 );

@@ -13,7 +13,7 @@ type NoteSheetProps = {
   onSave: (note: string) => void;
 };
 
-/** A note that only colleagues see. */
+/** Lets the user write a note that only colleagues see. */
 export function NoteSheet({ isOpen, onClose, saving, onSave }: NoteSheetProps) {
   const [text, setText] = useState("");
   useOnOpen(isOpen, () => setText(""));

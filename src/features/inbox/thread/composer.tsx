@@ -22,7 +22,10 @@ import { ReplyInput } from "./reply-input";
 
 type ReplyMode = "private" | "public";
 
-/** A saved reply in the field, with the text `before` and after (`whole`) inserting it, and any `earlier` one. */
+/**
+ * A saved reply that was inserted into the field. `before` and `whole` are the field's text before and after the
+ * insertion; `earlier` is the saved reply that was inserted previously, if any.
+ */
 type AppliedReply = SavedReply & { whole: string; before: string; earlier: AppliedReply | null };
 
 /** Drafts by shop and conversation: conversations of two shops can have the same id. */
@@ -42,7 +45,7 @@ type ComposerProps = {
   disabled?: boolean;
   placeholder?: string;
   tools?: ReactNode;
-  /** True if the customer commented on a post: staff can then reply publicly below it, or privately. */
+  /** True if the customer's latest message is a comment on a post: staff can reply below the post or privately. */
   replyModeAvailable?: boolean;
   /** Called when the user types "/" into the empty field, to open the saved replies. */
   onSlash?: (query: string) => void;
@@ -103,7 +106,8 @@ export function Composer({
     setReply(null);
     setSentCount((count) => count + 1);
   });
-  // Without the saved reply's id, the service does not fill in its placeholders: remove its unedited text too.
+  // The service fills in a saved reply's placeholders only if it receives the reply's id. So when the user removes the
+  // saved reply, its text is removed too, unless the user has edited the field since.
   const dropReply = () => {
     if (text === reply?.whole) setText(reply.before);
     setReply(reply?.earlier ?? null);

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from "react";
 
 export type ThreadSheet = "contact" | "cards" | "cart" | "replies" | "tags" | "note" | "actions";
 
-/** The delay before a sheet opens from another one, which must already be closing by then. */
+/** When one sheet opens another, the second waits this long: the first must already be closing. */
 const NEXT_SHEET_MS = 180;
 
 /** Which sheet is open over the thread. */
@@ -19,7 +19,7 @@ export function useOpenSheet() {
       clearTimeout(timer.current);
       timer.current = setTimeout(() => open(next), NEXT_SHEET_MS);
     },
-    /** For use after a request: no-op if the user has closed the sheet meanwhile, even if it is open again. */
+    /** Closes the sheet after a request. No-op if the user has closed it meanwhile, even if it was opened again. */
     closeThisOpening: () => setOpened((now) => (now === opened ? null : now)),
     /** Props for a sheet. `onClose` closes only that sheet: it may be called late, when the next one is open. */
     propsOf: (...names: ThreadSheet[]) => ({

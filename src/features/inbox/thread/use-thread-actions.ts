@@ -5,7 +5,7 @@ import { type ConversationAction, useConversationActions, useToggleTag } from ".
 import { STATUS_LABELS } from "../texts";
 import type { NameOf } from "../use-team";
 
-/** What staff can do with a conversation besides replying, with toasts for the results. */
+/** Actions on a conversation besides replying. A toast reports each failure, and each new status or assignee. */
 export function useThreadActions(conversationId: number, myAdminId: number | null, nameOf: NameOf) {
   const actions = useConversationActions(conversationId, myAdminId);
   const notes = useConversationActions(conversationId, myAdminId);

@@ -23,7 +23,7 @@ type QuickCreateSheetProps = {
   onSubmit: (product: QuickProduct) => void;
 };
 
-/** Asks only for the minimum: a new product's other details can be added later, when the stock is put away. */
+/** Asks only for the minimum: the service later suggests a standard name, categories and other details. */
 export function QuickCreateSheet({
   start,
   isAdjustment,

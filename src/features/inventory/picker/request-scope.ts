@@ -1,4 +1,4 @@
-/** What a request was sent for: the opening of the picker (each has its own `generation`) and the branch. */
+/** The state of the picker that a reply depends on. `generation` increases each time the picker opens. */
 export type ProductPickerRequestScope = { generation: number; branchId: number | null };
 
 /** Whether a reply is still wanted: the picker has not been closed since the request, and has the same branch. */

@@ -45,8 +45,8 @@ export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: Picke
     setAwaited((count) => count + 1);
     scans.current += 1;
     const scan = scans.current;
-    // Whether to report an unknown code or an error. A camera scan only does so if no other scan has followed. A typed
-    // code always does: a hand scanner often enters the next one before the reply arrives.
+    // Whether to report an unknown code or an error: for a camera scan, only if no other code has been looked up since;
+    // for a typed code, always, because a hand scanner often enters the next code before the reply arrives.
     const isAwaited = () => isTyped || scan === scans.current;
     const candidates = barcodeLookupCandidates(code);
     // Typed text such as "A52s" is not reported as an unknown code: it may be part of a product's name, and the product

@@ -27,7 +27,7 @@ type QuickCreateOptions = {
   scope: ProductPickerRequestScope;
   isCurrent: (scope: ProductPickerRequestScope) => boolean;
   onCreated: (variant: VariantSearchHit, typed: QuantityPromptResult) => void;
-  /** Called if the product was created but could not be found afterwards, as the search may not include it yet. */
+  /** Called if the new product could not be found afterwards: the search may fail, or not include it yet. */
   onNotFound: (searchText: string) => void;
 };
 
@@ -101,7 +101,7 @@ export function useQuickCreate(options: QuickCreateOptions) {
   };
 }
 
-/** Returns the id of the new variant if the reply has it, else that of the product's default or first variant. */
+/** Returns the reply's `variantId`, else the id of the new product's default or first variant. */
 function newVariantIdOf({ payload, sent }: Reply<unknown>): number | undefined {
   const named = asRecord(sent.tool)?.variantId;
   if (typeof named === "number") return named;

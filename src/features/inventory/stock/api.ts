@@ -29,7 +29,7 @@ const readPage = record<StockDocumentListPage>({ rows: rows(), total: amount });
 const PAGE_SIZE = 30;
 const FAILED = "خطای نامشخص";
 
-/** The documents that match the filters, newest first. The previous ones stay while those for new filters load. */
+/** Loads the documents that match the filters, newest first. Keeps the previous list while a new one loads. */
 export function useStockDocumentPages(filters: StockDocumentFilters) {
   return useInfiniteQuery({
     queryKey: stockDocumentKeys.list(filters),

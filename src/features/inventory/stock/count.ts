@@ -9,7 +9,10 @@ const readCount = record<{ document: StockDocument }>({ document: readStockDocum
 
 export type CountRequest = {
   plan: StockCountPlan;
-  /** Creates a new id and stores it in the form, so that the next attempt uses the same id. */
+  /**
+   * Creates a new id and stores it in the form, so that the next attempt uses the same id. Throws if the user first has
+   * to agree to a new count.
+   */
   newId: () => string;
 };
 

@@ -1,7 +1,7 @@
 import { faNumber } from "@/domain/text/fa-number";
 import type { StockDocumentSummary } from "./records";
 
-/** A count that was not issued yet has no number. */
+/** A count has no number until it is issued. */
 export const titleOfStockDocument = ({
   typeLabel,
   number,

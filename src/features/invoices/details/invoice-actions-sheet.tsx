@@ -25,7 +25,7 @@ type InvoiceActionsSheetProps = {
   onDelete?: () => void;
 };
 
-/** The actions that the invoice's status allows. An action does not close the sheet: its handler has to. */
+/** The actions that the invoice's status and kind allow. An action does not close the sheet: its handler has to. */
 export function InvoiceActionsSheet(props: InvoiceActionsSheetProps) {
   const { isOpen, onOpenChange, invoice, pendingAction } = props;
   const isDraft = invoice.status === "DRAFT";

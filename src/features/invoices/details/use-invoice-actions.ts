@@ -15,7 +15,7 @@ import {
 } from "../api";
 import type { InvoiceAction } from "./invoice-actions-sheet";
 
-/** The two actions that cannot be undone, so the user has to confirm them. */
+/** The actions that the user has to confirm. */
 export type InvoiceQuestion = "cancel" | "delete";
 
 /** The actions of an invoice's details screen. `onDone` has to close the sheet from which the action was started. */

@@ -16,7 +16,7 @@ const goods = (search?: string): Promise<SaleProduct[]> => {
     .catch(() => []);
 };
 
-/** Returns the shop's prices of the products in these lines, by variant id. Empty if they cannot be loaded. */
+/** Returns the shop's prices for these lines, by variant id. Prices that are zero or fail to load are missing. */
 export async function catalogPrices(
   lines: readonly { variantId: number | null; name: string }[],
 ): Promise<ReadonlyMap<number, number>> {

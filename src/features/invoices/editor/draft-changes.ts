@@ -6,8 +6,8 @@ export const CHANGED_MEANWHILE =
   "همکارتان این پیش‌نویس را تغییر داده است. برای دیدن آن دوباره بازش کنید؛ برای ثبت نوشتهٔ خودتان دوباره بزنید.";
 
 /**
- * Notices when a colleague changes a draft while its form is open, and warns before saving overwrites that change. What
- * is saved is always exactly what the form shows.
+ * Warns the user if saving a draft would overwrite a change that a colleague has made while the form was open. What is
+ * saved is always exactly what the form shows.
  */
 export class DraftChanges {
   /** The versions of the draft that the user has seen, has tried to save or was warned about. */

@@ -82,8 +82,8 @@ export function InvoiceLineSheet(props: InvoiceLineSheetProps) {
       <SheetBody ref={scroller}>
         <LineFields
           draft={draft}
-          // Null hides the note that group prices do not apply. It could be wrong for an existing line with the same
-          // product: if the line comes from an order, it has the price of the customer's group.
+          // Null hides the note that group prices do not apply. For an existing line whose product is unchanged,
+          // that note could be wrong: a line that comes from an order has the price of the customer's group.
           customerId={line?.variantId === draft.variantId ? null : props.customerId}
           taxRate={line?.taxRatePercent ?? defaultTaxRate}
           onChange={(changes) => setTyped({ ...draft, ...changes })}

@@ -14,7 +14,7 @@ import { Text } from "@/ui/text";
 
 type InvoiceTotalsCardProps = {
   totals: InvoiceTotals;
-  /** Without it the card offers no discount on the whole invoice. */
+  /** Called to edit the discount on the whole invoice. If absent, the button for it is hidden. */
   onPressDiscount?: () => void;
   /** The current discount on the whole invoice, as text. */
   discountLabel?: string;

@@ -18,7 +18,7 @@ type QuantityFieldProps = {
 
 const FEWEST = 1;
 
-/** A quantity that is typed or changed with the plus and minus buttons. Less than one can only be typed. */
+/** A quantity that is typed or changed with the plus and minus buttons. Quantities below 1 can only be typed. */
 export function QuantityField({
   value,
   onChangeValue,

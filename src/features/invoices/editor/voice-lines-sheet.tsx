@@ -36,7 +36,7 @@ function VoiceLines({ isOpen, onClose, usualTaxRate, onAdd }: VoiceLinesSheetPro
   const { submit, isSubmitting } = useSubmitOnce(async (voiceUri: string) => {
     const { payload } = await reading.mutateAsync({ voiceUri });
     const lines = await spokenLines(payload, usualTaxRate);
-    // The user has closed the sheet in the meantime: do not add lines to the invoice unnoticed.
+    // If the user has closed the sheet in the meantime, do not add lines to the invoice unnoticed.
     if (!isStillOpen()) return;
     if (lines.length === 0) {
       haptic.warning();

@@ -42,7 +42,7 @@ export function InvoiceRow({ invoice, formatPrice, onPress }: InvoiceRowProps) {
     >
       <StatusIconTile status={TILES[status] ?? "inactive"} size={44} radius={12} />
       <View className="min-w-0 flex-1 gap-0.5">
-        {/* The number and the amount must not be cut off: if both do not fit on one line, the amount wraps. */}
+        {/* If the number and the amount do not fit on one line, the amount wraps, so that neither is cut off. */}
         <View className="flex-row-reverse flex-wrap items-center gap-x-2">
           <Text numberOfLines={1} className="max-w-full font-num-medium">
             {invoiceTitle(invoice)}

@@ -25,7 +25,7 @@ type InvoiceShareSheetProps = {
   onOpenChange: (isOpen: boolean) => void;
   invoice: InvoiceRecord;
   onSendSms: () => void;
-  /** Whether the user may send invoices to customers. If false, a link that already exists can still be shared. */
+  /** False without the permission to send invoices: only the PDF and an existing link can then be shared. */
   canShare?: boolean;
 };
 

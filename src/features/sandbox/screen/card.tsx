@@ -27,7 +27,7 @@ export const CardTitle = ({ icon, color = "foreground", children }: CardTitlePro
   </View>
 );
 
-/** Why the last request of a card failed. */
+/** Shows why a card's last request failed. */
 export const CardError = ({ children }: { children: string }) => (
   <Text accessibilityRole="alert" className="text-[13px] text-danger-text">
     {children}

@@ -30,7 +30,7 @@ export function useResetJob(onDone: () => Promise<void>) {
     haptic.impact();
     setSince(Date.now());
     try {
-      // Resolves after the status has been refetched: in an earlier status, the job is missing and would count as done.
+      // Resolves after a refetch of the status: an older status lacks the new job, and a missing job counts as done.
       const reply = await request.mutateAsync(reset);
       setJobId(reply?.jobId ?? null);
     } catch (error) {

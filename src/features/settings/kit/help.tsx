@@ -5,7 +5,7 @@ import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
-/** Tracks which help text of a sheet is open: at most one at a time. */
+/** Tracks which of a component's help texts is open: at most one at a time. */
 export function useOpenHelp<Key extends string>() {
   const [openHelp, setOpenHelp] = useState<Key | null>(null);
   const toggleHelp = (key: Key) => {

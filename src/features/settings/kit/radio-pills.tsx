@@ -1,7 +1,7 @@
 import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 
 type RadioPillsProps<Value extends string> = {
-  /** Screen readers read it before each option, since several groups on a sheet may have options with the same text. */
+  /** Screen readers read the label before each option: groups on a sheet may have options with the same text. */
   label: string;
   options: readonly { value: Value; label: string }[];
   value: string | undefined;
@@ -9,7 +9,7 @@ type RadioPillsProps<Value extends string> = {
   disabled: boolean;
 };
 
-/** A choice of one from a few options, which are all visible. */
+/** Lets the user choose one of a few options, which are all visible. */
 export function RadioPills<Value extends string>({ label, options, ...choice }: RadioPillsProps<Value>) {
   return (
     <RecordChoiceChips

@@ -7,7 +7,6 @@ import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { SettingsCard } from "./card";
 
-/** Displayed while the settings are loading. */
 export function SheetLoading({ label, showsLabel = true }: { label: string; showsLabel?: boolean }) {
   const { accent } = useTheme().colors;
   return (
@@ -25,7 +24,6 @@ type LoadFailureProps = {
   isRetrying?: boolean;
 };
 
-/** Displayed if the settings could not be loaded. */
 export function LoadFailure({
   message,
   onRetry,

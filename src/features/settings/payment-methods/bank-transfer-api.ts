@@ -51,17 +51,18 @@ export function useBankTransferConfig(methodId?: number) {
 
 type BankTransferSave = {
   methodId: number;
-  /** Whether the user has switched bank transfers on or off; null if they left the switch alone. */
+  /** True if the user has switched bank transfers on, false if off, null if the user has not used the switch. */
   choice: boolean | null;
-  /** Like `channels`, contains only what the user has changed. */
+  /** `details` and `channels` contain only what the user has changed. */
   details: Partial<BankTransferDraft>;
   channels: Partial<BankTransferChannels>;
 };
 
 /**
- * Saves the card details first, then the channels that offer bank transfers. The server replaces each of the two as a
- * whole, so the values that the user left unchanged are fetched again: otherwise an old card would overwrite the one
- * that a colleague has just saved. Settles after the app has refetched the settings.
+ * Saves the card details first, then the channels that offer bank transfers, if the user has changed any. The server
+ * replaces each of the two as a whole, so the values that the user left unchanged are fetched again: otherwise an old
+ * card would overwrite the one that a colleague has just saved. Settles once the app has refetched the settings, or
+ * if that takes too long.
  */
 export function useSaveBankTransfer() {
   const client = useQueryClient();

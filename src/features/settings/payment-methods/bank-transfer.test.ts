@@ -18,7 +18,7 @@ test("numbers are taken however they are typed", () => {
   const account = "شعبه ۶۵۲۱۴: IR060120000000001234567890، کارت 6037-9917-1234-5678";
   expect(normalizeIban(account)).toBe("IR060120000000001234567890");
   expect(normalizeCardNumber(account)).toBe("6037991712345678");
-  // A note without labels: pasted into a single-line field, its line breaks have become spaces.
+  // A note without labels, whose line breaks became spaces when it was pasted into a single-line field.
   for (const card of ["6037991712345678", "6037 9917 1234 5678"]) {
     const note = `12345678 ${card} 060120000000001234567890`;
     expect(normalizeCardNumber(note)).toBe("6037991712345678");

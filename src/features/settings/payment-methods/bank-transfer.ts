@@ -9,14 +9,14 @@ import { mergeEdits } from "@/records/merge-edits";
 
 export const BANK_TRANSFER = "BANK_TRANSFER";
 
-/** Whether a customer sends a picture of the transfer's receipt with the order. */
+/** Whether customers can or must send a picture of the transfer's receipt with their order. */
 export const RECEIPT_POLICIES = ["disabled", "optional", "required"] as const;
 export type ReceiptPolicy = (typeof RECEIPT_POLICIES)[number];
 const DEFAULT_RECEIPT_POLICY = { storefront: "optional", bot: "required" } as const;
 
 const TEXTS = ["cardNumber", "cardHolderName", "bankName", "iban", "instructions"] as const;
 
-/** What customers read before they transfer money to the shop. Texts are as typed, not trimmed. */
+/** Where and how customers transfer money to the shop. The texts are not trimmed until they are saved. */
 export type BankTransferDraft = Record<(typeof TEXTS)[number], string> & {
   receiptPolicy: { storefront: ReceiptPolicy; bot: ReceiptPolicy };
 };
@@ -57,13 +57,14 @@ type AcceptanceState = {
   saved: BankTransferDraft;
   /** Whether the payment method is active on the server. */
   isActive: boolean;
-  /** Whether the user has switched the method on or off; null if they left the switch alone. */
+  /** True if the user has switched the method on, false if off, null if the user has not used the switch. */
   choice: boolean | null;
 };
 
 /**
- * Whether the method is active once the draft is saved, which requires a complete card number or IBAN. Unless the user
- * decides, the first complete number activates the method, and a method that was deactivated stays inactive.
+ * Whether the payment method will be active once the draft is saved. It needs a complete card number or IBAN. If the
+ * user has not used the switch, adding the first complete number activates the method, and replacing a number does
+ * not change its state.
  */
 export const isTransferAccepted = ({ current, saved, isActive, choice }: AcceptanceState): boolean =>
   hasPayableIdentifier(current) && (choice ?? (isActive || !hasPayableIdentifier(saved)));

@@ -20,7 +20,7 @@ type IconChoiceProps = {
   onChange: (icon: PaymentMethodIconKey) => void;
 };
 
-/** Chooses the icon of a payment method, and previews it next to the method's name. */
+/** Lets the user choose the icon of a payment method, and previews it next to the method's name. */
 export function IconChoice({ type, settings, label, disabled, onChange }: IconChoiceProps) {
   const chosen = iconOfType(settings, type);
   return (

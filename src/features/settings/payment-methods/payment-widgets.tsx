@@ -23,7 +23,6 @@ export const paymentIcons: Readonly<Record<PaymentMethodIconKey, { icon: IconCom
   wallet: { icon: Wallet, name: "کیف پول" },
 };
 
-/** The classes that the payment settings share. */
 export const paymentStyles = {
   label: "font-medium text-[13px] text-muted-foreground",
   title: "font-bold text-[15px]",

@@ -18,7 +18,7 @@ import type { TypeCardProps } from "./type-card";
 
 type TypeSettingsProps = TypeCardProps & { name: string };
 
-/** The expanded part of a `TypeCard`: channels, settings that only this type has, and name and icon for customers. */
+/** The expanded part of a `TypeCard`: its channels, its own settings, and the name and icon that customers see. */
 export function TypeSettings(props: TypeSettingsProps) {
   const { type, methods } = props;
   return (

@@ -6,8 +6,8 @@ const RETRY_PAUSE_MS = 5000;
 const MAX_ATTEMPTS = 5;
 
 /**
- * While the sheet is open, loads the user's businesses if an earlier attempt has failed. Stops after `MAX_ATTEMPTS`,
- * for example if the phone is offline.
+ * While the sheet is open, loads the user's businesses if they are not loaded yet. Gives up after `MAX_ATTEMPTS`, for
+ * example if the phone is offline.
  */
 export function useBusinessList(isOpen: boolean) {
   const { token } = useAuth();

@@ -33,7 +33,7 @@ type LocationPickerSheetProps = LocationPickerProps & {
   onOpenChange: (open: boolean) => void;
 };
 
-/** Picks a province, or a city in `province`. A city that is not in the list can be added as typed. */
+/** Lets the user pick a province, or a city in `province`. A city that is not in the list can be added as typed. */
 export function LocationPickerSheet({ isOpen, onOpenChange, onSelect, ...picker }: LocationPickerSheetProps) {
   const close = () => onOpenChange(false);
   return (

@@ -160,7 +160,7 @@ function OriginFields({ input, isPostalCodeShort, disabled, onChange }: OriginFi
         province={input.province}
         value={mode === "province" ? input.province : input.city}
         onSelect={(name) => {
-          // Also save the unchanged province: a colleague may have saved another one, in which the city does not lie.
+          // Also save the unchanged province: a colleague may have saved one that does not have this city.
           if (mode === "city") onChange({ province: input.province, city: name });
           else if (name !== input.province) onChange({ province: name, city: "" });
         }}

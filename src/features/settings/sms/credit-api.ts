@@ -19,8 +19,8 @@ export const smsCreditKeys = {
 };
 
 /**
- * Sends a request and returns the payload of its reply. Throws if the user has switched to another business, or if
- * `read` rejects the payload: an empty reply says nothing about the money, so it must not count as a success.
+ * Sends a request and returns the payload of its reply. Throws if the request fails, if the user has switched to
+ * another business, or if `read` rejects the payload: a checkout reply without a purchase must not count as a success.
  */
 async function payload<T>(
   businessId: string | null,
@@ -99,7 +99,7 @@ export const useSmsSendHistory = (enabled: boolean) =>
     rows<SmsSendRecord>(),
   );
 
-/** Refetches everything that depends on the credit. Never throws; does nothing after a switch to another business. */
+/** Refetches the enabled queries that depend on the credit. Never throws. No-op after a switch to another business. */
 export function useRefreshSmsCredit() {
   const client = useQueryClient();
   const businessId = useBusinessId();

@@ -1,7 +1,7 @@
 export type SmsPurchaseOptions = {
-  /** Whether credit can be bought at all now. */
+  /** Whether credit is on sale at the moment. */
   available: boolean;
-  /** Whether this user may buy it. */
+  /** Whether this user may buy credit. */
   canPurchase: boolean;
   unavailableReason?: string | null;
   packages: { segments: number; totalToman: number }[];

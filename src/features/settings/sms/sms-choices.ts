@@ -1,6 +1,6 @@
 import type { SmsEventSetting, SmsNotificationSettings } from "./api";
 
-/** The switches that the user has changed, by event key, each with the server's value at that moment. */
+/** The switches that the user has changed, by event key, each with the server's value at the time of the change. */
 export type SmsChoices = Record<string, { value: boolean; seenServerValue: boolean }>;
 
 /** Listed first, since customers would miss this text message most. */

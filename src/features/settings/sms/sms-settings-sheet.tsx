@@ -50,7 +50,7 @@ export function SmsSettingsSheet({ isOpen, onClose }: SmsSettingsSheetProps) {
         value={tab}
         onChange={setTab}
       />
-      {/* Mounted on every tab, so that pending payments are checked whenever the sheet is open. */}
+      {/* Mounted on every tab, so that pending payments are checked whichever tab is open. */}
       <SmsCreditManagement
         key={`${businessId ?? "none"}:${adminId ?? "none"}`}
         enabled={isOpen && canSeeCredit}

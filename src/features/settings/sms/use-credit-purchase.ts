@@ -50,8 +50,8 @@ export function useCreditPurchase(enabled: boolean) {
     !pending.isError;
 
   /**
-   * Starts a purchase and returns the URL of the gateway's page, or no URL if no payment is needed or the business or
-   * user has changed in the meantime.
+   * Starts a purchase and returns the URL of the gateway's page, or no URL if no payment is needed. Buys nothing if the
+   * business or user changes before the request is sent.
    */
   const begin = async (isSame: () => boolean): Promise<string | null | undefined> => {
     if (!businessId || !adminId) return null;

@@ -25,7 +25,7 @@ export function useReconcile() {
   const [error, setError] = useState<unknown>(null);
   const isRunning = useRef(false);
 
-  /** Returns true if all pending purchases were checked and the business and user have not changed. */
+  /** Returns true if the check succeeded and the business and user have not changed. */
   const reconcilePendingPurchases = useCallback(async (): Promise<boolean> => {
     if (isRunning.current || !useBusinessStore.getState().currentBusinessId || !currentAdminId())
       return false;

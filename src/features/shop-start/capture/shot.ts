@@ -12,7 +12,7 @@ export type Shot = {
   assetId: string | null;
   sentTo: string | null;
   error: string | null;
-  /** The server rejected the photo: a retry would fail too. */
+  /** The photo failed because the server rejected a request. Tapping the photo then removes it instead of retrying. */
   refused: boolean;
 };
 

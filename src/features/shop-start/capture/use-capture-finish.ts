@@ -7,7 +7,10 @@ import { shopStartKeys } from "../api";
 import { shopStartApi } from "../shop-start-api";
 import type { CaptureQueue } from "./capture-queue";
 
-/** The "تمام" (done) button: waits for the photos, asks if some have failed, and has the server read the others. */
+/**
+ * The "تمام" (done) button: waits for the photos, then has the server read those that were sent. If some have failed,
+ * the user must confirm first.
+ */
 export function useCaptureFinish(queue: CaptureQueue, onFinished: (intakeId: string) => void) {
   const client = useQueryClient();
   const [isFinishing, setFinishing] = useState(false);

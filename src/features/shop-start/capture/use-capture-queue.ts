@@ -3,7 +3,7 @@ import { useStore } from "zustand";
 import { CaptureQueue, remainingPhotos } from "./capture-queue";
 import { countShots } from "./shot";
 
-/** Creates the queue for the photos taken on this screen, and closes it on unmount. */
+/** Creates the queue for the photos added on this screen, and closes it on unmount. */
 export function useCaptureQueue() {
   const [queue] = useState(() => new CaptureQueue());
   const state = useStore(queue.state);

@@ -70,7 +70,7 @@ export async function adoptHandoffSession(
   return finish(business, landing);
 }
 
-/** For a code of the signed-in user: keeps the session and only switches the business. Returns null if that fails. */
+/** Switches the business and keeps the session, since the code is the signed-in user's. Returns null if that fails. */
 export async function enterHandoffBusiness(
   businessId: string,
   code: string,

@@ -20,7 +20,7 @@ const firstOf = (value: string | string[] | undefined) => (Array.isArray(value) 
 export const handoffThenOf = (value: string | string[] | undefined): HandoffThen =>
   firstOf(value) === "home" ? "home" : "camera";
 
-/** Opened by a link from the web panel, whose user continues on this phone. */
+/** Opened by a link from the web panel, so that the panel's user can continue on this phone. */
 export function HandoffScreen() {
   const params = useLocalSearchParams<{ code?: string | string[]; then?: string | string[] }>();
   const code = firstOf(params.code)?.trim() ?? "";

@@ -36,7 +36,7 @@ const deadCode = () => new ApiError("", "refused", 400, HANDOFF_INVALID_CODE);
 
 type HandoffOptions = { code: string; landing: HandoffThen; onPhase: (phase: HandoffPhase) => void };
 
-/** Signs in with a one-time code of the web panel, or only switches the business if the user is the same. */
+/** Signs in with a one-time code from the web panel. If the code's user is signed in, only switches the business. */
 export class Handoff {
   readonly #options: HandoffOptions;
   /** The session received for the code. Kept for retries, since the code works only once. */
@@ -52,7 +52,7 @@ export class Handoff {
   /** Starts the hand-off, or retries it. */
   connect = () => this.#run(() => this.#connect());
 
-  /** Switches from the signed-in account to the code's, once the user has confirmed. */
+  /** Signs in to the account that the code belongs to, once the user has confirmed leaving the current account. */
   proceed = () => this.#run(() => this.#exchangeAndAdopt());
 
   /** Cancels the hand-off when the user leaves: requests still in flight must not change the session any more. */

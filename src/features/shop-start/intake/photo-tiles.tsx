@@ -7,7 +7,7 @@ const MAX_TILES = 6;
 
 export type Tile = { key: string; imageUrl?: string; label?: string };
 
-/** Up to six photos or products, three to a row. On small phones a row is wider than the text: hence `-mx-2`. */
+/** Up to six photos or products, three to a row. On small phones, `-mx-2` extends the row into the screen's padding. */
 export function PhotoTiles({ tiles }: { tiles: Tile[] }) {
   return (
     <View className="-mx-2 mb-2 max-w-[308px] flex-row-reverse flex-wrap justify-center gap-2.5">

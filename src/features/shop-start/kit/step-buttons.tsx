@@ -7,12 +7,10 @@ type StepButtonProps = Pick<
   "label" | "onPress" | "disabled" | "loading" | "icon"
 >;
 
-/** The main action of a step. */
 export const ShopStartPrimaryButton = (props: StepButtonProps) => (
   <AppButton size="lg" variant="action" {...props} />
 );
 
-/** The alternative to the main action. */
 export const ShopStartSecondaryButton = (props: StepButtonProps) => (
   <AppButton
     size="lg"

@@ -29,7 +29,7 @@ type PublicationState = {
   isSending: boolean;
   /** Why the request failed; the user can send it again. */
   requestError: string | null;
-  /** Why publishing failed, if the server gave a reason, or that the published shop could not be opened. */
+  /** The server's reason why publishing failed, if any, or a message that the published shop could not be opened. */
   failure: string | null;
 };
 

@@ -64,8 +64,8 @@ export const pageRule = ({ kind, widthMm, heightMm, marginMm }: InvoicePageSize)
 .page { max-width: ${widthMm - 2 * marginMm}mm; }`;
 
 /**
- * Styles for viewing the page in a browser; they do not apply when the user prints it from there. On a phone the sheet
- * keeps its layout and scrolls sideways.
+ * Styles for viewing the page in a browser. Printing from the browser ignores them and hides the download bar. On a
+ * phone the sheet keeps its layout and scrolls sideways.
  */
 export const screenCss = ({ widthMm, marginMm }: InvoicePageSize) => `
 @media screen {
