@@ -63,12 +63,14 @@ test("a card that has paid is not asked again while the page could not read of i
 });
 
 test.each([
-  ["has read of it", [{}]],
-  ["is reading of it", []],
+  ["has read of it", [{}], false],
+  ["is reading of it", [], false],
+  ["is reading that another phone has settled it as paid", [], true],
 ])(
   "a confirmation left open while another payment came into doubt charges no second card if its page %s",
-  async (_, attempts) => {
-    const { service, id, checkout } = await startOrder();
+  async (_, attempts, isPaid) => {
+    // For an order, this phone's journal would learn of the settlement, and refuse the second payment by itself.
+    const { service, id, checkout } = await (isPaid ? shop.startSale() : startOrder());
     const second = { ...shop.terminal, id: "second" };
     shop.records.terminals.push(second);
     const screen = mountHook(() => useTerminalCheckout(id, MAIN_BRANCH));
@@ -76,6 +78,7 @@ test.each([
     act(() => screen.current.choose(second.id));
     shop.simulator.manners = { cutAfterBytes: 20 };
     if (checkout) await service.collect(checkout, shop.terminal, "100");
+    if (isPaid) shop.records.attempts[0].bankState = "SUCCEEDED";
     shop.service.next("/v0/terminal-payment-attempts", { slow: 300 });
     act(() => screen.current.reload());
     await waitFor(() => expect(screen.current).toMatchObject({ attempts }));

@@ -125,7 +125,9 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       if (!terminal) throw new Error(tm.branchRequired);
       // While `unresolved`, the button is disabled, but its dialog may still be open: recheck for payments in doubt.
       const { data } = unresolved ? await checkoutQuery.refetch({ throwOnError: true }) : checkoutQuery;
-      if (terminalPaymentSummary(checkout, data?.attempts ?? [], []).unresolved) {
+      const latest = terminalPaymentSummary(checkout, data?.attempts ?? [], []);
+      // `amount` was confirmed before that check. Another phone may have settled the payment in doubt as paid since.
+      if (latest.unresolved || Number(amount) > latest.remaining) {
         throw new Error("BANK_TERMINAL_UNRESOLVED_ATTEMPTS");
       }
       // Preselects this terminal for the next order. If that cannot be saved, collect the money anyway.
