@@ -43,7 +43,7 @@ test("a connection that dies before the service confirms it is left for another"
   jest.spyOn(console, "warn").mockImplementation(() => {});
   network.isDead = true;
   chatWebSocket.connect().catch(() => {});
-  await jest.advanceTimersByTimeAsync(11_000);
+  await jest.advanceTimersByTimeAsync(10_500);
   network.isDead = false;
   await jest.advanceTimersByTimeAsync(2000);
   expect(chatWebSocket.isConnected).toBe(true);
