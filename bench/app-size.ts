@@ -9,7 +9,7 @@ function filesIn(folder: string, ending: string) {
   return names.filter((name) => name.endsWith(ending)).map((name) => join(folder, name));
 }
 
-/** The size of the scripts that a browser loads first, and of the bytecode in the app for phones. */
+/** Measures the scripts that a browser loads first, and the bytecode of the Android app. */
 export async function appSize(): Promise<Figure[]> {
   const folder = await webBuild();
   const page = readFileSync(join(folder, "index.html"), "utf8");

@@ -36,7 +36,7 @@ export const androidBuild = once(() => build(root, "android", "android"));
 
 /** Builds a nearly empty app with the same packages and configuration: any difference is the cost of Parmel's code. */
 export const emptyAppBuild = once(() => {
-  // Always the same folder, because Metro's cache contains the paths of this project's screens.
+  // Always the same folder: Metro's cache contains the path of the empty app's screens, which must stay valid.
   const project = join(tmpdir(), "parmel-empty-app");
   rmSync(project, { recursive: true, force: true });
   mkdirSync(join(project, "src"), { recursive: true });

@@ -19,7 +19,7 @@ interface Press {
   answer: string;
 }
 
-/** Some minutes of a shopkeeper's day. */
+/** A few minutes of a shopkeeper's day. */
 const PRESSES: Press[] = [
   { name: "the orders tab, first visit", role: "tab", on: "سفارشات", answer: "جستجو در سفارشات" },
   { name: "an order", on: /^سفارش [۰-۹]/, answer: "بازگشت" },
@@ -97,8 +97,8 @@ function usual(times: number[]) {
 }
 
 /**
- * Measures taps on a processor throttled to the speed of a cheap phone's. Most of a walk is waiting, so as many run in
- * parallel as there are processors.
+ * Measures taps on a processor throttled to the speed of a cheap phone's. A walk through all taps is mostly waiting, so
+ * there are as many walks in parallel as processors.
  */
 export async function presses(): Promise<Figure[]> {
   const [app, empty] = [await webBuild(), await emptyAppBuild()];

@@ -30,7 +30,7 @@ function scrollToTheEnd(page: Page) {
     let [blankFrames, waits] = [0, 0];
     while (waits < 60) {
       const isAtEnd = list.scrollHeight - list.clientHeight - list.scrollTop < STEP + FOOTER;
-      // At the end, either the next page is still loading or there is none: stop only after 60 frames without it.
+      // At the end, the next page may still be loading: stop only if none has appeared within 60 frames.
       waits = isAtEnd ? waits + 1 : 0;
       if (!isAtEnd) list.scrollTop += STEP;
       await new Promise<void>((drawn) => requestAnimationFrame(() => setTimeout(drawn)));

@@ -42,7 +42,7 @@ async function tell(service: Service, chatId: number, length: number) {
   };
 }
 
-/** Returns the milliseconds between one frame and the next while the words arrive. */
+/** Returns the duration of each frame in milliseconds while the words arrive. */
 const watchFrames = (page: Page) =>
   page.evaluate(async (duration) => {
     const frames: number[] = [];

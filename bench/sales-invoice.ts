@@ -19,7 +19,7 @@ const invoiceOf = (size: number) => {
   return z.decode(salesInvoiceSchema, priceSale({ pricing, lines }));
 };
 
-/** Encoding checks the invoice and prices it again; 1000 lines should stay under 100 ms. */
+/** Hashing an invoice also checks it and prices it again. 1000 lines should take less than 100 ms. */
 export async function salesInvoice(): Promise<Figure[]> {
   return [100, 300, 1000].map((size) => {
     const invoice = invoiceOf(size);

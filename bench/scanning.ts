@@ -39,9 +39,9 @@ const productOf = (id: number): SaleProduct => ({
   isLowStock: false,
 });
 
-/** Runs the products step as in the app, but without rendering: each change starts the pricing and saves the draft. */
+/** Runs a sale's products step as in the app, but without a screen: each change requests prices and saves the draft. */
 async function openTill() {
-  // The app has formatted prices long before the first scan, and the first Persian number loads the engine's tables.
+  // Formatting the first Persian number is slow, because it loads locale data. The app has done so before any scan.
   (0).toLocaleString("fa-IR");
   const cache = new QueryClient();
   for (let offset = 0; offset < PRODUCTS; offset += PAGE) {
@@ -85,7 +85,7 @@ async function openTill() {
 const lines = () => useSellFlowStore.getState().items.length;
 const pause = () => new Promise((resolve) => setImmediate(resolve));
 
-/** Returns the milliseconds from each accepted code to its line in the cart. A frame has 16 ms. */
+/** Returns the milliseconds from each accepted code to its line in the cart. At 60 Hz, a frame takes 16 ms. */
 async function timeOfLines(count: number): Promise<number[]> {
   const { scan, close } = await openTill();
   const times: number[] = [];

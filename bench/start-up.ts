@@ -31,7 +31,7 @@ async function openPage(browser: Browser, { folder, kept = {}, isSignedOut }: St
   return { page, address: `http://localhost:${port}`, leave };
 }
 
-/** Returns what the app has stored by the end of its first start. Every later start begins with this data. */
+/** Returns what the app has stored by the end of its first start. A user's later starts begin with this data. */
 async function keptByFirstStart(browser: Browser, folder: string) {
   const { page, address, leave } = await openPage(browser, { folder });
   await page.goto(address, { waitUntil: "networkidle" });
@@ -60,8 +60,8 @@ async function startOnce(browser: Browser, start: Start) {
 }
 
 /**
- * Measures all kinds of start in turns, several times. Only the fastest of each kind counts: the others were delayed by
- * other work of the machine.
+ * Measures all kinds of start in turn, several times. Only the fastest of each kind counts: the others were delayed by
+ * other work on the machine.
  */
 export async function startUp(): Promise<Figure[]> {
   const [app, empty] = [await webBuild(), await emptyAppBuild()];

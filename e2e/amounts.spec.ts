@@ -53,10 +53,10 @@ test("the smallest phone shows amounts of twelve digits whole", async ({ page, s
   expect(found).toEqual([]);
 });
 
-/** Runs in the page: names the amounts on the screen that cannot be read. */
+/** Runs in the page: lists the amounts on the screen that are wrapped, cut off or covered by other text. */
 async function findBadAmounts(): Promise<string[]> {
   const LONGEST_MS = 20_000;
-  /** How many pixels letters may extend beyond their line, sideways and vertically. */
+  /** How many pixels of a text's box may be hidden, sideways and vertically: its letters do not fill the box. */
   const [ASIDE, ABOVE] = [1, 4];
   const AMOUNT = /[۰-۹]+(?:[٬٫][۰-۹]+)+/g;
 

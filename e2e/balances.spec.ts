@@ -106,7 +106,7 @@ test("a deposit order takes more money, and is handed over with the rest on cred
   await press(page, "تکمیل و تحویل");
   const received = page.getByRole("textbox", { name: "مبلغ دریافتی" });
   const onAccount = page.getByRole("switch", { name: "باقی نسیه بماند" });
-  // If the rest is left on the customer's account, the suggested full amount has not been received, so it becomes 0.
+  // The app suggests the full amount as received. Leaving the rest on the customer's account resets the amount to 0.
   await onAccount.click();
   await expect(received).toHaveValue("0");
   await onAccount.click();
@@ -134,7 +134,7 @@ test("a deposit order is cancelled once it is said what becomes of its money", a
   const order = orderThat(shop, ({ depositDueDate }) => depositDueDate !== null);
   const held = paidOf(order);
   await page.goto("/orders/open-balances?kind=DEPOSIT_ORDER");
-  // The order cannot be shipped: its products would leave the shop without an invoice for the rest.
+  // A deposit order cannot be shipped: its products would leave the shop without an invoice.
   await page.getByTestId("open-balance").getByRole("link").click();
   await press(page, "عملیات سفارش");
   await expect(page.getByRole("button", { name: "ارسال شده" })).toBeDisabled();

@@ -55,7 +55,7 @@ const WITHOUT_SPARE = "what it may leave out null";
 const FAULTS: Record<string, Parameters<Service["always"]>[0]> = {
   "its lists null": members((_, value) => (Array.isArray(value) ? null : value)),
   [WITHOUT_SPARE]: members((name, value) =>
-    // `fiscalYearName` occurs in the `meta` of finance reports. Other replies need their `meta`, as it has the paging.
+    // Of all `meta`, only that of finance reports has a `fiscalYearName`. Other replies need their `meta` for paging.
     SPARE.test(name) || asRecord(value)?.fiscalYearName ? null : value,
   ),
   "its records missing": { change: (reply) => ({ ...asRecord(reply), payload: null }) },

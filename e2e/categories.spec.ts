@@ -13,7 +13,7 @@ test.use({
 });
 
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
-/** Takes the first match, because an older toast with the same text may still be behind the new one. */
+/** Ignores hidden texts: an older toast with the same text may still be in the page, behind the new one. */
 const toast = (page: Page, text: string) => page.getByText(text).filter({ visible: true }).first();
 const save = (page: Page) => page.getByRole("button", { name: /^ذخیره/ }).click();
 

@@ -4,7 +4,7 @@ import { ordersOf } from "../local-service/orders/records";
 import { expect, test } from "./fixtures";
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
-/** Takes the first match, because an older toast with the same text may still be behind the new one. */
+/** Ignores hidden texts: an older toast with the same text may still be in the page, behind the new one. */
 const notice = (page: Page, text: string) =>
   expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
 

@@ -305,7 +305,7 @@ for (const [name, create] of Object.entries(CREATES)) {
   });
 }
 
-/** One example for each of the app's ways to remember what it has already sent. */
+/** One example each for `MadeOnce`, `sendOnce` and `useRecording`, which remember a request without a response. */
 const REFUSED_IN_BETWEEN: Record<string, Create["change"]> = {
   "customer with a mobile": (page) => type(page, "ایمیل", "maryam@example.com"),
   "payment of a credit invoice": CREATES["payment of a credit invoice"].change,

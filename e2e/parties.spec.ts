@@ -7,7 +7,7 @@ import { loseReply } from "./lose-reply";
 const card = (page: Page, name: string) => page.getByRole("button", { name });
 const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
-/** Takes the first match, because an older toast with the same text may still be behind the new one. */
+/** Ignores hidden texts: an older toast with the same text may still be in the page, behind the new one. */
 const toast = (page: Page, text: string) => page.getByText(text).filter({ visible: true }).first();
 
 async function choose(page: Page, filter: string, option: string) {

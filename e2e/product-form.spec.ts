@@ -7,7 +7,7 @@ import { loseReply } from "./lose-reply";
 
 const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true }).click();
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
-/** Takes the first match, because an older toast with the same text may still be behind the new one. */
+/** Ignores hidden texts: an older toast with the same text may still be in the page, behind the new one. */
 const toast = (page: Page, text: string) => page.getByText(text).filter({ visible: true }).first();
 const productsOf = (shop: Service) => catalogOf(shop.at("naroon")).products;
 const named = (shop: Service, name: string) => productsOf(shop).filter((one) => one.name === name);

@@ -16,7 +16,7 @@ test.use({
 const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true }).click();
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
 const change = (page: Page, label: string) => page.getByRole("checkbox", { name: new RegExp(`^${label}؛`) });
-/** Takes the first match, because an older toast with the same text may still be behind the new one. */
+/** Ignores hidden texts: an older toast with the same text may still be in the page, behind the new one. */
 const toast = (page: Page, text: string) => page.getByText(text).filter({ visible: true }).first();
 const named = (shop: Service, name: string) =>
   catalogOf(shop.at("naroon")).products.filter((one) => one.name === name);

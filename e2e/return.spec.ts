@@ -6,8 +6,8 @@ import { expect, test } from "./fixtures";
 import { loseReply } from "./lose-reply";
 
 const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
-/** Takes the first match, because an older toast with the same text may still be behind the new one. */
-const toast = (page: Page, text: string) => page.getByText(text, { exact: true }).first();
+/** Takes the last match, because an older toast with the same text may still be in the page, but hidden. */
+const toast = (page: Page, text: string) => page.getByText(text, { exact: true }).last();
 const toman = (amount: number) => `${amount.toLocaleString("fa-IR")} تومان`;
 
 /** Returns a completed and paid order with two pieces of a product and no returns yet. */

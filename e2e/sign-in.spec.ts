@@ -20,7 +20,7 @@ async function enterPassword(page: Page, username: string, password: string) {
 
 const typeCode = (page: Page, code: string) => field(page, "کد تایید").fill(code);
 
-/** Takes the first match, because an older toast with the same text may still be behind the new one. */
+/** Ignores hidden texts: an older toast with the same text may still be in the page, behind the new one. */
 const notice = (page: Page, text: string) =>
   expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
 

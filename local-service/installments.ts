@@ -188,7 +188,7 @@ function evaluate(c: Ctx, body: Body) {
 const isWaiting = (order: Order & { installmentDecidedAt?: string }) =>
   order.installmentRequestedAt !== null && !order.installmentDecidedAt && order.status !== "CANCELLED";
 
-/** Creates a sale's installment plan: immediately if staff made the sale, after approval if the buyer requested it. */
+/** Creates a sale's installment plan. Called when staff record the sale, or when they approve a buyer's request. */
 export function makeContract(c: Ctx, order: Order, customerId: number): number {
   const plans = plansOf(c.var);
   const id = Math.max(0, ...plans.map((one) => one.id)) + 1;
@@ -226,7 +226,7 @@ function findRequest(c: Ctx): Order | null {
   return order && isWaiting(order) ? order : null;
 }
 
-/** Sent with HTTP status 200: for a well-formed request, the service reports a rejection only by a code in the body. */
+/** Sent with HTTP status 200: the service reports rejections like this one only in the body. */
 const DECIDED = ["INSTALLMENT_REQUEST_STATE", "این درخواست دیگر در انتظار تصمیم نیست"] as const;
 
 export const installments: Feature = (app) => {

@@ -49,7 +49,7 @@ function panelDetailsOf(type: string): PanelDetails | undefined {
   return type === "BANK_TRANSFER" ? { type, cardNumberMasked: maskCard(CARD.cardNumber) } : undefined;
 }
 
-/** A shop's payment methods, and which types of them each sales channel offers. */
+/** A shop's payment methods, and the types of payment method that each sales channel offers. */
 export const paymentMethodsOf = records("payment-methods", () => ({
   methods: METHODS.map((method) => ({
     ...method,
@@ -69,7 +69,7 @@ type GatewayValues = Record<string, unknown> & { provider: PaymentGatewayKey };
 
 const gatewayConfigsOf = records("gateway-configs", (): Record<number, GatewayValues | undefined> => ({}));
 
-/** The card details and instructions shown to customers who pay by bank transfer. */
+/** For payments by bank transfer: the card details, the instructions, and the rules on sending a receipt. */
 export const transferConfigOf = records("transfer-config", (): { config: Record<string, unknown> } => ({
   config: CARD,
 }));

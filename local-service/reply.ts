@@ -1,7 +1,7 @@
 import type { Context } from "hono";
 import type { ContentfulStatusCode } from "hono/utils/http-status";
 
-/** Every reply has the same envelope: `success`, `payload` and an optional Persian `message` for the user. */
+/** Returns a successful reply in the usual envelope: `success`, `payload` and perhaps a Persian `message` to show. */
 export function ok(c: Context, payload: unknown, message?: string, status: ContentfulStatusCode = 200) {
   return c.json({ success: true, payload, ...(message ? { message } : {}) }, status);
 }

@@ -12,7 +12,7 @@ interface Build {
   id: string;
   mode: "create" | "reset";
   startedAt: number;
-  /** Applies the result to the practice copy. Called once, when the build has succeeded. */
+  /** Activates the new practice copy, or resets the current one's orders. Called once, when the build has succeeded. */
   finish: () => void;
   isFinished: boolean;
 }

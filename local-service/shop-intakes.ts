@@ -20,7 +20,7 @@ interface Intake {
   finishedAt: number;
 }
 
-/** The products that the assistant recognises on the shelves, two on each photo. */
+/** The products that the assistant recognises, two in each photo. */
 const FINDS: [name: string, picture: string][] = [
   ["گلدان سفالی لعاب آبی", "tableware"],
   ["بذر ریحان ایرانی", "spices"],

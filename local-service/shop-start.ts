@@ -74,8 +74,8 @@ const usedCodes = ({ shop }: Ctx["var"]) => {
 };
 
 /**
- * Checks a hand-off code. There is no web panel here that creates such codes: "manager@naroon" stands for one that the
- * manager created in that shop.
+ * Checks a hand-off code. There is no web panel here to create real ones, so a username and a business id serve as the
+ * code: "manager@naroon".
  */
 async function readHandoff(c: Ctx) {
   const { shop } = c.var;

@@ -37,7 +37,7 @@ export interface Shop {
   challenges: Map<string, Challenge>;
   /** How long a code sent by SMS is valid. */
   codeLifetimeMs: number;
-  /** The records of each feature and business, by "feature:business". */
+  /** The records of each feature by "feature:business id", or by a name alone if all businesses share them. */
   kept: Map<string, unknown>;
   clients: Set<SocketClient>;
 }

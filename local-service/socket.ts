@@ -10,7 +10,7 @@ interface Connection {
   leave(): void;
 }
 
-/** Connects a client and sends it a greeting. Returns null if the token in its URL is not that of a live session. */
+/** Connects a client and sends it a greeting. Returns null if the token in its URL has no valid session. */
 export function openClient(shop: Shop, address: string, send: (frame: object) => void): Connection | null {
   const session = liveSession(shop, new URL(address).searchParams.get("token") ?? "");
   if (!session) return null;

@@ -8,7 +8,7 @@ import { studioOf } from "./studio/records";
 interface State {
   /** Who is signed in when the state is entered. */
   user: SampleUser;
-  /** The business that the user is signed in to; by default the main shop. */
+  /** The business that the user is signed in to. By default the main shop, or none if the user has no access to it. */
   businessId?: string;
   change?(shop: Shop): unknown;
 }
@@ -37,7 +37,7 @@ const withMood = <Mood>(recordsOf: (place: Place) => { mood: Mood }, mood: Mood)
   change: (shop) => Object.assign(recordsOf({ shop, business: mainShop(shop) }), { mood }),
 });
 
-/** Starting points for tests: the sample records, changed in one respect. */
+/** Starting points for tests: who is signed in, and what differs from the usual sample records. */
 export const STATES = {
   "sample shop": owner,
   "empty shop": withMainShop({ filled: "empty" }),

@@ -12,7 +12,7 @@ export type TerminalManners = {
   inSingleBytes?: boolean;
   /** The terminal closes a connection once it has sent this many bytes on it. */
   cutAfterBytes?: number;
-  /** With `cutAfterBytes`: resets the connection instead of closing it, as when the terminal loses power. */
+  /** With `cutAfterBytes`: resets the connection instead of closing it, as when the terminal restarts. */
   cutsHard?: boolean;
   /** The first byte of the response is invalid. */
   garbles?: boolean;

@@ -3,7 +3,7 @@ import { join } from "node:path";
 
 const root = join(__dirname, "..");
 
-/** The port of the Metro server that everyone who takes screenshots of this checkout shares. */
+/** The port of this checkout's Metro server, shared by everyone who takes screenshots of the app. */
 export const sharedPort = Number(process.env.DEV_SERVER_PORT ?? 8090);
 
 /** Whether Metro answers on this port, and for this checkout. */

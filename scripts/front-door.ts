@@ -17,8 +17,8 @@ export async function freePort() {
 }
 
 /**
- * Starts a proxy with one URL for the app and its service, as in production: requests under /v0 and /ws go to the
- * service, all others to Metro.
+ * Starts a proxy with one URL for the app and its service, because in a browser the app sends requests to the page's
+ * origin. Requests under /v0 and /ws go to the service, all others to Metro.
  */
 export async function openFrontDoor(options: { app: string; service: string; port?: number }) {
   const forward = ({ url = "/", method, headers }: IncomingMessage) => {

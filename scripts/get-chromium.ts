@@ -21,7 +21,7 @@ const installDebianPackage = `
   $as_root apt-get update -qq
   $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends chromium-headless-shell`;
 
-/** Only Debian's package contains the browser: Ubuntu's has the same name, but no browser in it. */
+/** Whether this is Debian itself: Ubuntu's Chromium packages do not contain the browser, but install a snap. */
 const isDebian = () =>
   existsSync("/etc/os-release") && /^ID=debian$/m.test(readFileSync("/etc/os-release", "utf8"));
 

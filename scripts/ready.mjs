@@ -1,5 +1,5 @@
 // Checks that Node is new enough, and installs packages if some are missing or not patched. It runs before anything is
-// installed, so it imports no packages. An old Node must be able to parse it, to report that it is too old: no "?.".
+// installed, so it imports no packages. It avoids newer syntax such as "?.", so that an old Node can run the check.
 import { spawnSync } from "node:child_process";
 import { existsSync, readdirSync, readFileSync } from "node:fs";
 
@@ -20,7 +20,7 @@ function nodeIsNewEnough() {
   return major > 24 || (major === 24 && minor >= 3);
 }
 
-/** npm records in node_modules what it has installed. Anything else in the lock file is missing. */
+/** Compares the lock file with npm's record of what it has installed. Optional packages may be missing. */
 function somethingIsMissing() {
   const installed = read("node_modules/.package-lock.json").packages;
   return Object.entries(read("package-lock.json").packages).some(

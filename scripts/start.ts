@@ -19,12 +19,12 @@ const here = ["localhost", ...ownAddresses.map(({ address }) => address)].map(
 );
 const named = process.env.EXPO_PUBLIC_API_URL?.replace(/\/+$/, "") ?? "";
 /**
- * The URL of a hosted service to use instead of the sample shop, or "". For a phone's build, EXPO_PUBLIC_API_URL may be
- * the URL of this very server: that means the sample shop.
+ * The URL of the hosted service, or "" for the sample shop. EXPO_PUBLIC_API_URL may also be the URL of this server, set
+ * to build the app for a phone: that means the sample shop, too.
  */
 const hosted = here.includes(named) ? "" : named;
 
-/** Throws if the hosted service does not respond at all. Otherwise a wrong URL would only show as errors in the app. */
+/** Throws if the hosted service's URL is invalid or does not respond. Otherwise the app would open and show errors. */
 async function reachHosted() {
   if (!/^https?:\/\//.test(hosted)) {
     throw new Error(`EXPO_PUBLIC_API_URL is "${hosted}": it must begin with https:// or http://.`);
@@ -35,7 +35,7 @@ async function reachHosted() {
   });
 }
 
-/** Lets Metro bundle the app, which takes a minute the first time. Returns false if the code has an error. */
+/** Makes Metro bundle the app, and shows the progress: it takes a minute the first time. Returns false if it fails. */
 async function bundle(script: URL) {
   const reply = await fetch(script, { headers: { accept: "multipart/mixed" } });
   const text = new TextDecoder();
@@ -98,7 +98,7 @@ function aboutSampleShop() {
 }
 
 function welcome(address: string) {
-  // Lists all addresses: some belong to virtual networks, and only one is in the phone's network.
+  // Lists this computer's addresses in all its networks, as it is unknown which of them the phone is in.
   const onNetwork = ownAddresses
     .filter(({ internal }) => !internal)
     .map((own) => `http://${own.address}:${port}`);

@@ -17,7 +17,7 @@ export function connectSockets(service: Service) {
     sentOf: <T extends ClientFrame["type"]>(type: T) =>
       sent.filter((frame): frame is Extract<ClientFrame, { type: T }> => frame.type === type),
     isDown: false,
-    /** While true, the app receives nothing more, not even the event that a socket has closed. */
+    /** While true, the app receives no messages, and no event after it has closed a socket. */
     isDead: false,
     /** Returns what arrives for a frame that the service has sent. Tests replace it to lose or duplicate frames. */
     carry: (frame: Frame): Frame[] => [frame],

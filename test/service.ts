@@ -20,7 +20,7 @@ export function startService() {
     return Promise.race([service.fetch(request), aborted]);
   };
 
-  /** Writes to the phone's storage what a sign-in leaves there, for the next start of the app. */
+  /** Creates a session for this user and writes it to the phone's storage. The running app does not load it. */
   const storeSession = async (user: SampleUser, businessId?: string) => {
     const session = service.session(user, businessId);
     await AsyncStorage.multiSet(Object.entries(session.local));
@@ -35,7 +35,7 @@ export function startService() {
     /** The requests so far, as "GET /v0/orders". */
     calls: () => sent.map(({ call }) => call),
     storeSession,
-    /** Restarts the app with the stored session of this user. */
+    /** Creates a session for this user and loads it into the app, without the sign-in screens. */
     async signIn(user: SampleUser, businessId?: string) {
       const session = await storeSession(user, businessId);
       await useBusinessStore.persist.rehydrate();

@@ -11,13 +11,13 @@ import { openTestDatabase } from "./sqlite";
 
 const never = () => new Promise<never>(() => {});
 
-/** In memory if the machine has such a folder, because a payment's databases wait for the disk at every commit. */
+/** In memory where possible, because a payment's databases would otherwise wait for the disk at every commit. */
 const FOLDER = existsSync("/dev/shm") ? "/dev/shm" : tmpdir();
 
 /**
- * A phone with its storage, on which the app can be killed at any step and started again. A step is a moment just
- * before or after something that has a lasting effect even if the app is killed: a commit, a frame to the terminal, a
- * request.
+ * A phone with its storage, on which the app can be killed at any step and started again. Steps are the moments just
+ * before and after everything that lasts even if the app is killed (a write to the storage, a frame to the terminal, a
+ * request), and each arrival of data from the terminal.
  */
 export class TestPhone {
   readonly keychain = new Map<string, string>();

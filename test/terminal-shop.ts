@@ -10,7 +10,7 @@ import { TestPhone } from "./terminal-phone";
 
 export type Protocol = "sadad" | "novin";
 
-/** A shop with one terminal, its bank and one phone. */
+/** Signs in to the sample shop, and simulates one of its card terminals, the bank behind it and a phone. */
 export async function openTerminalShop(protocol: Protocol) {
   const { service, signIn } = startService();
   await signIn("owner");

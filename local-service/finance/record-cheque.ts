@@ -25,7 +25,7 @@ export type NewCheque = Pick<ChequeRecord, "number" | "dueDate"> &
 
 type Origin = { voucherId: string; voucherNumber: number; day: IsoDay; partner: Partner; amount: number };
 
-/** Adds a cheque that the shop receives or issues with a voucher, whose journal entry includes the cheque's amount. */
+/** Adds a cheque that the shop receives or issues. Posts nothing: the voucher's journal entry includes the cheque. */
 export function addCheque(
   books: Books,
   direction: ChequeRecord["direction"],
@@ -122,7 +122,7 @@ export function takeBackCheques(books: Books, { lines, tags }: Entry, reason: st
   }
 }
 
-/** What the drawer owes the shop again because the cheque bounced, was returned or was cancelled. */
+/** The open items for what the drawer owes again because the cheque bounced, was returned or was cancelled. */
 const claimsOf = (books: Books, { id }: ChequeRecord) =>
   books.openItems.filter(({ documentId, side }) => documentId === id && side === "RECEIVABLE");
 

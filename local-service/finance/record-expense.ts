@@ -11,7 +11,7 @@ export interface ExpenseInput {
   kind?: ExpenseKind;
   accountId: string;
   amount: number;
-  /** If omitted, the expense is owed to `partner`. */
+  /** For income, the account that receives it. If omitted, the expense is owed to `partner`. */
   paidFromAccountId?: string;
   partner?: Partner;
   description?: string;

@@ -48,7 +48,7 @@ export type Clerk = ReturnType<typeof clerkOf>;
 const inDays = (days: number): IsoDay => addDays(todayIso(), days);
 const daysAgo = (days: number): IsoDay => inDays(-days);
 
-/** Returns functions that record documents dated a given number of days ago. */
+/** Returns functions that find a partner by id or record a document dated a given number of days ago. */
 function clerkOf(books: Books, partners: readonly Partner[]) {
   const partner = (id: string) => {
     const found = partners.find((one) => one.id === id);

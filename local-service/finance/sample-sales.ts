@@ -22,7 +22,7 @@ const MONEY_OF_METHOD: Record<number, string> = { 1: "cashbox", 2: "card-reader"
 
 const METHOD_CODES: Record<number, string> = { 1: "CASH", 2: "CARD_TERMINAL", 3: "BANK_TRANSFER" };
 
-/** Payments, returns, cancelled orders, deposit movements and cancelled deposits that are already in the books. */
+/** Payments, returns, cancelled orders, deposit movements and cancelled deposits that need no further posting. */
 const booked = new WeakSet<object>();
 
 /** Returns whether the object was not yet marked as booked, and marks it. */

@@ -28,7 +28,7 @@ const showHit = (c: Ctx, product: Product, variant: Variant) => ({
   })),
 });
 
-/** Searches for products to add to a document, by words or by one or more exact codes. Also lists low stock. */
+/** Searches for product variants, by words or by one or more exact codes. Also lists low stock. */
 export const variantSearch: Feature = (app) => {
   app.get("/v0/products/variants/search", can("products.view", "inventory.view"), (c) => {
     const { query, mode, limit, activeOnly } = c.req.query();

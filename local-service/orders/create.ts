@@ -96,8 +96,8 @@ function checkCredit(c: Ctx, body: Body, customerId: number | null, debt: number
 }
 
 /**
- * Records a sale at current prices. A deposit sale may stay partly unpaid until its due date. `offDebt` is the amount
- * by which spent credit or returned goods lower the customer's debt right after the sale: the credit check deducts it.
+ * Records a sale at current prices. A deposit sale may stay partly unpaid until its due date. The credit check ignores
+ * `offDebt`: the part of the customer's debt that credit or returned goods can cover right after the sale.
  */
 export function createOrder(c: Ctx, body: Body, { isDeposit = false, offDebt = 0 } = {}): Order {
   const orders = ordersOf(c.var);

@@ -37,7 +37,7 @@ function isInRange(day: string, range: string): boolean {
   return range !== "last_month" || inMonth(-1);
 }
 
-/** Returns the orders that match the filters and search of a request, newest first like `orders`. */
+/** Returns the orders that match the filters and search of a request, in the same order as in `orders`. */
 export function filterOrders(
   place: Place,
   orders: Order[],

@@ -58,7 +58,7 @@ export const orders: Feature = (app) => {
   app.post("/v0/orders", can("orders.create"), async (c) => {
     const body = await bodyOf(c);
     const order = once(c, "SALE", body, () => {
-      // The app spends the customer's credit on this sale with a separate request, right after this one.
+      // If the sale uses the customer's credit, the app spends it with a separate request right after this one.
       const made = createOrder(c, body, { offDebt: creditOf(c.var, Number(body.userId)) });
       if (body.installment && made.userId) makeContract(c, made, made.userId);
       return made;

@@ -14,7 +14,7 @@ export const VAT_PERCENT = 10;
 /** The shop's prices already include tax. */
 export const TAX_PRICING = "INCLUSIVE";
 
-/** The discount codes of the sample shop, in percent of the sale. */
+/** The sample shop's discount codes, each with its discount as a percentage of the sale. */
 const DISCOUNT_CODES: Record<string, number> = { NAROON10: 10, YALDA: 15 };
 
 export interface PricedLine {

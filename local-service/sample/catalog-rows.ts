@@ -1,8 +1,8 @@
 export interface ProductRow {
   name: string;
-  /** In thousand tomans, or in the currency `currencyId` if that is set. Null if the product has no price yet. */
+  /** In thousands of tomans, or in units of `currencyId` if that is set. Null if the product has no price yet. */
   price: number | null;
-  /** In the main and in the second branch, all variants together. */
+  /** The quantity in the main and in the second branch, divided roughly equally among the variants. */
   stock: [number, number];
   description?: string;
   /** The attribute in which the variants differ, and its values: `[value, price]` if a variant has its own price. */
@@ -15,7 +15,7 @@ export interface ProductRow {
   infinite?: boolean;
   withoutCode?: boolean;
   withoutPicture?: boolean;
-  /** The name of the product's drawing; by default that of its category. */
+  /** The name of the product's drawing. By default, the product gets its category's drawing. */
   picture?: string;
 }
 

@@ -10,7 +10,7 @@ import { olderSalesOf } from "./older-sales";
 import { onlineOrdersOf } from "./online-orders";
 import { suppliersOf } from "./suppliers";
 
-/** Factors that give most amounts twelve digits. `BOOKS` is smaller: amounts in the books are larger already. */
+/** Factors that make most amounts 10 to 13 digits long. `BOOKS` is smaller: amounts in the books are larger already. */
 const TILL = 123_457;
 const BOOKS = 12_347;
 

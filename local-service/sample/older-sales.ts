@@ -2,7 +2,7 @@ import { addDays, todayIso } from "@/domain/dates/jalali";
 import { type Order, ordersOf } from "../orders/records";
 import { records } from "../shop";
 
-/** Sales that the shop recorded elsewhere, before it used the app. They are not fully paid yet. */
+/** Partly paid sales that were not recorded with the app. They are open balances, but missing from the order list. */
 export const olderSalesOf = records("older-open-sales", (place): Order[] => {
   const [pattern] = ordersOf(place);
   if (!pattern) return [];

@@ -21,7 +21,7 @@ type State = Pick<OnlineOrderDetail, "status" | "fulfilment" | "channel"> & {
   paidBy?: "transfer" | "gateway" | "installments";
 };
 
-/** One sample order for each state that staff can come across, newest first. */
+/** The sample shop has one online order in each of these states, newest first. */
 const STATES: State[] = [
   { status: "PLACED", fulfilment: "NONE", channel: "STOREFRONT" },
   { status: "PLACED", fulfilment: "NONE", channel: "BOT", paidBy: "transfer" },

@@ -2,8 +2,8 @@ const POT =
   '<path d="M22 60h76" stroke="#b4532f" stroke-width="6" stroke-linecap="round"/><rect x="32" y="55" width="56" height="33" rx="8" fill="#b4532f"/><rect x="28" y="44" width="64" height="9" rx="4" fill="#b4532f"/><circle cx="60" cy="39" r="5" fill="#b4532f"/><path d="M40 62v16" stroke="#fff" stroke-width="4" stroke-linecap="round" opacity=".35"/>';
 
 /**
- * Simple drawings used as product photos: the background colour, then the shapes on a 120 × 120 canvas. The first
- * six-digit colour in the shapes is the product's own, which is replaced for variants in another colour.
+ * Simple drawings used as photos of products and of a payment receipt: the background colour, then the shapes on a
+ * 120 × 120 canvas. The first six-digit colour in the shapes is replaced for variants in another colour.
  */
 const DRAWINGS: Record<string, [ground: string, shapes: string]> = {
   cookware: ["#f4e3d7", POT],
@@ -106,7 +106,7 @@ const COLOURS: Record<string, string> = {
   "سبز زیتونی": "7c8240",
 };
 
-/** Returns the name of the product's drawing, followed by the variant's colour if it has one: "cookware.c23b33". */
+/** Adds the variant's colour, if it has one, to the name of the product's drawing: "cookware.c23b33". */
 export function pictureOf(picture: string | null, variant: { attributes: { value: string }[] }) {
   const colour = variant.attributes.map(({ value }) => COLOURS[value]).find(Boolean);
   return picture && colour ? `${picture}.${colour}` : picture;

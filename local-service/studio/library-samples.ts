@@ -174,7 +174,7 @@ export const SLIDES = [
   { id: "slide-model", title: "لباس روی تن مدل", action: "VIRTUAL_MODEL", scene: null },
 ];
 
-/** The scenes of all samples, presets and slides above, by id. */
+/** The scenes of the samples, presets and slides above, by id. */
 export const LIBRARY_SCENES = new Map<string, Scene>([
   ...STORY_SAMPLES.map((one) => [one.id, { ...one.scene, ratio: "9:16" }] as const),
   ...POST_SAMPLES.map((one) => [one.id, { ...one.scene, ratio: "4:5" }] as const),

@@ -7,7 +7,7 @@ import { drawScene, type Scene } from "./scenes";
 
 const PLAIN: Scene = { ratio: "1:1", ground: ["#f4f4f2", "#dcdcd8"], accent: "#fff", prop: "arch" };
 
-/** Returns the name of a sample drawing, or an uploaded photo as a data URL. */
+/** Returns the name of a sample drawing, or a stored picture as a data URL; undefined if there is no such asset. */
 function subjectOf(place: Place, assetId: string | null | undefined): string | undefined {
   const [, picture] = /^picture-(.+)$/.exec(assetId ?? "") ?? [];
   const file = filesOf(place).get(assetId ?? "");
@@ -23,7 +23,7 @@ function sceneOf(place: Place, input: StudioRunInput, version: number): Scene {
   if (input.operationType === "REMOVE_BG") {
     return { ratio, subject, ground: input.removeBgMode === "white" ? ["#fff", "#fff"] : undefined };
   }
-  // Later versions, and the second picture of a post, get another prop so that they look different.
+  // Later versions, and the second picture of a post, ignore the sample's prop, so that most of them look different.
   const props = ["arch", "sun", "leaves", "shelf"] as const;
   const prop = version > 1 ? props[version % props.length] : (sample?.prop ?? "arch");
   return { ...PLAIN, ...sample, ratio, subject, prop, headline: undefined };

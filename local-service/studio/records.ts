@@ -2,7 +2,7 @@ import type { StudioRunInput, StudioSocialContent } from "@/domain/studio/run";
 import { type Place, records } from "../shop";
 import { sampleBatches, sampleRuns } from "./sample-runs";
 
-/** One picture that the studio makes, or has made. */
+/** One picture of a run. It is in progress until `endsAt`; after that, `outcome` is its status. */
 export interface Attempt {
   id: string;
   version: number;

@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import { shapesOf } from "../sample/pictures";
 
 export interface Scene {
-  /** Width to height, as "4:5". */
+  /** Width to height, such as "4:5". */
   ratio: string;
   /** The colours of the background, from top to bottom. Transparent if undefined. */
   ground?: [string, string];

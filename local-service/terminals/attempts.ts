@@ -24,7 +24,10 @@ const isOpen = (attempt: AttemptRecord) =>
 const TRANSPORT_QUIESCED = "TRANSPORT_QUIESCED";
 const TRANSPORT_STOPPED = "TRANSPORT_STOPPED";
 
-/** A terminal is busy until the bank's result is known and the phone has reported that its connection is closed. */
+/**
+ * A terminal is busy until the attempt's result is known. If the attempt was armed, the phone must also have reported
+ * that its connection is closed.
+ */
 const holdsTerminal = ({ bankState, armedAt, events }: AttemptRecord) =>
   !isSettledBankState(bankState) ||
   (armedAt !== null && !events.some(({ type }) => type === TRANSPORT_QUIESCED || type === TRANSPORT_STOPPED));

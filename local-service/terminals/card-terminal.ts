@@ -1,4 +1,4 @@
-/** The bank's response for one card. If declined, it has no `rrn`, `traceNumber` or `cardNumber`. */
+/** The bank's response to a card payment. If declined, it has no `rrn`, `traceNumber` or `cardNumber`. */
 export type CardResult = {
   amountRial: number;
   responseCode: string;
@@ -11,7 +11,7 @@ export type CardResult = {
 export type CardTerminal = {
   identity: { terminalId: string; merchantId: string; host: string; port: number };
   send: (bytes: Uint8Array) => Promise<void>;
-  /** Sends the last message of an exchange. Only this one may be garbled or sent twice by the simulator. */
+  /** Sends the result of a request. The simulator may garble it or send it twice, which `send` never does. */
   answer: (bytes: Uint8Array) => Promise<void>;
   /** Waits for the customer's card. Returns undefined if the payment was cancelled before the bank was asked. */
   takeCard: (amountRial: number, requestReference?: string) => Promise<CardResult | undefined>;

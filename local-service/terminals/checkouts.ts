@@ -118,7 +118,7 @@ function finalize(c: Ctx, checkout: CheckoutRecord): Order {
   return order;
 }
 
-/** Abandons a checkout. Throws if a card has paid for it or may still be charged. */
+/** Abandons a checkout. Throws if it has been finalized, or if a card was or might be charged for it. */
 function abandon(c: Ctx, checkout: CheckoutRecord) {
   if (checkout.state === "ABANDONED") return;
   const attempts = attemptsOf(c, checkout);

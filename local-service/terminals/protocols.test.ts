@@ -47,7 +47,7 @@ type Line = {
   operation?: TerminalOperation;
   intent?: Partial<TerminalPaymentIntent>;
   result?: CardResult | null;
-  /** The most bytes that one read returns. */
+  /** The maximum number of bytes that one read returns. */
   chunk?: number;
   /** The number of bytes after which the terminal closes the connection. */
   closesAfter?: number;

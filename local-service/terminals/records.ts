@@ -67,7 +67,7 @@ export const findAttempt = (c: Ctx, id: unknown) =>
     "تراکنش",
   );
 
-/** Returns the phone that sent the request. Throws if it does not send the secret with which it was enrolled. */
+/** Returns the phone that sent the request. Throws unless it is active and sends the secret from its enrollment. */
 export function executorOf(c: Ctx): ExecutorRecord {
   const executor = terminalsOf(c.var).executors.find(
     (one) => one.id === c.req.header("x-terminal-executor-id"),
