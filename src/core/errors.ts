@@ -7,7 +7,7 @@ export const GENERIC_ERROR_MESSAGE = "مشکلی پیش آمد. لطفاً دو�
 
 export type NetworkFailureKind = "timeout" | "offline";
 
-/** The server's reply did not arrive, or only a part of it: no connection, or a timeout. */
+/** No complete reply arrived from the server, because the connection failed or the request timed out. */
 export class NetworkRequestError extends Error {
   readonly kind: NetworkFailureKind;
 
@@ -44,7 +44,7 @@ const NETWORK_PATTERNS = [
   /server with the specified hostname/i,
 ];
 const TIMEOUT_PATTERN = /timed?\s?out/i;
-/** Matches only errors of the phone's own storage: the service words an error about its disk differently. */
+/** Matches only errors about the phone's own storage: the service's disk errors are worded differently. */
 const PHONE_FULL_PATTERN = /disk is full|disk I\/O error|ENOSPC \(/;
 const PERSIAN_TEXT = /[\u0600-\u06FF\uFB50-\uFDFF\uFE70-\uFEFF]/;
 
@@ -96,7 +96,10 @@ export function isNetworkFailure(failure: unknown): boolean {
   return Boolean(text) && isNetworkFailureMessage(text as string);
 }
 
-/** Returns our own text for a network, timeout or full-storage error, a Persian text unchanged, else undefined. */
+/**
+ * Returns the text to show the user for an error message: our own text if the phone's storage is full, the connection
+ * failed or the request timed out; the message itself if it is in Persian; otherwise undefined.
+ */
 export function sanitizeUserFacingMessage(text: string | null | undefined): string | undefined {
   const message = text?.trim();
   if (!message || message === "[object Object]") return undefined;

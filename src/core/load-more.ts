@@ -9,7 +9,6 @@ export type Pages = {
 
 const REDRAWN_MS = 500;
 
-/** Loads the next page of a list. */
 export async function loadMore(pages: Pages) {
   const { hasNextPage, isFetching, isFetchingNextPage, fetchNextPage } = pages;
   if (!hasNextPage || isFetchingNextPage) return;

@@ -131,7 +131,7 @@ function isFresh({ isLoaded, lastFetchedAt, currencies }: ProductDataFields): bo
   );
 }
 
-/** Returns null if the reply has no list: the caller then keeps the one it has. */
+/** Returns null if the reply has no list: the caller then keeps its old list. */
 async function readList<T extends object>(request: ReturnType<typeof api.v0.get>): Promise<T[] | null> {
   try {
     return readReply(await request, GENERIC_ERROR_MESSAGE, rows<T>()).payload;

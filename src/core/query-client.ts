@@ -42,7 +42,8 @@ class QuietQueryCache extends QueryCache {
         // All queries retry at the same moments, so that the radio can sleep in between. The moments depend on when the
         // app was started, so they differ from phone to phone.
         const rest = pause - ((Date.now() - STARTED) % pause);
-        // Use a timer, as no event tells the app that the network is back. Refetch only invalidated data on the screen.
+        // Use a timer, as on phones no system event reports that the network is back. Refetch only invalidated data
+        // that is on the screen.
         const timer = setTimeout(() => {
           if (query.isActive() && query.state.isInvalidated)
             this.quietly(() => void query.fetch().catch(() => {}));

@@ -3,7 +3,7 @@ import { persist } from "zustand/middleware";
 import { persistStorage } from "./storage";
 
 type AppSettings = {
-  /** Photos are scaled down and compressed more than usual before they are uploaded. */
+  /** Before the upload, photos are scaled down and compressed more than with this setting off. */
   dataSaver: boolean;
   /** Super administrators can open the assistant's steps to see the input and output of its tools. */
   showToolDetails: boolean;

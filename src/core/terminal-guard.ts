@@ -2,7 +2,7 @@ import { slot } from "./slot";
 
 type ContextChange = (action: () => Promise<unknown>, targetBusinessId?: string) => Promise<unknown>;
 
-/** Runs a business switch or sign-out, or throws if open card-terminal work forbids it. */
+/** Runs a business switch or sign-out, or throws if unfinished card-terminal work prevents it. */
 export const terminalGuard = slot<ContextChange>("terminal context change", { guard: true });
 
 /** Returns why a card payment prevents a switch to this business now; undefined if none does. */

@@ -179,8 +179,8 @@ export const ROUTE_ACCESS: Rules = {
 
 /**
  * Returns the rules for a route folder and its screens. The folder's rule is checked before the screen's, so everyone
- * who may open any of the screens may open the folder. Pass `home` if the folder's index page shows more than links to
- * the screens: its permissions open the folder too, and everyone who may open the folder may open the index page.
+ * who may open any of the screens may open the folder. If the folder's index page shows more than links to the screens,
+ * pass its permissions as `home`: they open the folder too, and everyone who may open the folder may open that page.
  */
 function folder(name: string, screens: Rules, home?: readonly PermissionKey[]): Rules {
   const whole = union(home ? { home, ...screens } : screens);

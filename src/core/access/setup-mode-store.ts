@@ -77,7 +77,7 @@ async function readAccessStatus(): Promise<string | null> {
 
 type SetupGate = "open" | "setup" | "pending";
 
-/** Returns "open" also if no status could be loaded: a failed request must not lock the user out of the app. */
+/** Also returns "open" if no status could be loaded: a failed request must not lock the user out of the app. */
 export function useSetupGate(): SetupGate {
   const { isAuthenticated } = useAuth();
   const businessId = useBusinessId();

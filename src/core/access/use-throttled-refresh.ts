@@ -5,8 +5,8 @@ import { subscribeAccessRefresh } from "./refresh-signal";
 const MIN_PAUSE_MS = 30_000;
 
 /**
- * Calls `refresh` immediately for each new business, and again when the app returns to the foreground or the server
- * rejects a request for lack of a permission, at most every half minute.
+ * Calls `refresh` immediately and whenever `businessId` changes. Calls it again when the app returns to the foreground
+ * or the server rejects a request for lack of a permission, but at most every half minute.
  */
 export function useThrottledRefresh(
   businessId: string | null,

@@ -40,9 +40,11 @@ type ApiPath = Verbs & { [segment: string]: ApiPath } & {
 };
 
 const VERBS = ["get", "post", "put", "patch", "delete"];
-/** The status of a result without a reply. */
 const NO_REPLY_STATUS = 503;
-/** Not found, too large, too many requests. A retry would fail too: an HTML page with such a status is a rejection. */
+/**
+ * Not found, too large, too many requests. A gateway's HTML page with one of these statuses counts as a rejection, not
+ * as a lost connection: an immediate retry would fail too.
+ */
 const FINAL_STATUSES = [404, 413, 429];
 
 export const api = buildPath([]) as { v0: ApiPath };
@@ -82,7 +84,8 @@ export const noReply = (error: unknown): ApiResult<unknown> => failure(NO_REPLY_
 
 export function asResult({ ok, status, body }: ServerReply): ApiResult<unknown> {
   if (ok) return { data: body, error: null, status };
-  // With a VPN, a gateway in front of the service may reply in its place, with an HTML page that is no use to the user.
+  // A gateway in front of the service may reply in its place, for example if the phone uses a VPN. Its HTML page is no
+  // use to the user.
   const isPage = typeof body === "string" && body.trimStart().startsWith("<");
   if (!isPage) return failure(status, body);
   return FINAL_STATUSES.includes(status)

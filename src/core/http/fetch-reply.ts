@@ -43,7 +43,7 @@ export async function fetchReply(
   }
 }
 
-/** Returns invalid JSON, such as a truncated reply, as text: no caller accepts text as a record. */
+/** Returns invalid JSON, such as a truncated reply, as text. Callers that expect a record treat text as a failure. */
 export function parseJson(text: string): unknown {
   try {
     return JSON.parse(text);

@@ -37,7 +37,7 @@ export type Reply<T> = {
   sent: Record<string, unknown>;
 };
 
-/** Reads a reply. Throws an `ApiError` for any failure, also one with status 200, and if `read` rejects the payload. */
+/** Reads a reply. Throws an `ApiError` for any failure, even one with status 200, and if `read` rejects the payload. */
 export function readReply<T>(result: ApiResult<unknown>, fallback: string, read: Read<T>): Reply<T> {
   if (result.error) throw failureOf(result.error.value, result.status, fallback);
   const { data, status } = result;
@@ -59,14 +59,17 @@ export const codeOf = (error: unknown): string | null => (error instanceof ApiEr
 /** Whether the service did nothing, so that the same request can safely be sent again. */
 export const isRefused = (error: unknown): boolean => error instanceof ApiError && error.kind === "refused";
 
-/** Whether the service itself rejected the request. A gateway's rejection has status 429 or no error code. */
+/**
+ * Whether the service itself rejected the request. False for rejections with status 429 or without an error code: they
+ * may come from a gateway.
+ */
 export const isRefusedForReason = (error: unknown): boolean =>
   error instanceof ApiError && error.kind === "refused" && error.code !== null && error.status !== 429;
 
 /** Whether the request may have been carried out: check that before sending it again. */
 export const isInDoubt = (error: unknown): boolean => error instanceof ApiError && error.kind !== "refused";
 
-/** Whether the request failed because the user lacks a permission. */
+/** Whether the service denied access, usually because the user lacks a permission. */
 export function isForbidden(error: unknown): error is ApiError {
   if (!(error instanceof ApiError)) return false;
   return error.status === 403

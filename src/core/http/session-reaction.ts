@@ -16,8 +16,8 @@ let choosingBusiness = false;
 
 /**
  * Reacts to a rejected request: signs out if the session has ended, opens the business selection if no business is
- * selected or the user may not use the app in this one, and refreshes the permissions if the user lacks one. Ignores
- * late replies to requests of an earlier session, which say nothing about the current one.
+ * selected or the user may not use the app in the selected one, and refreshes the permissions if the user lacks one.
+ * Ignores late replies to requests of an earlier session, which say nothing about the current session.
  */
 export async function handleAdminSessionResponse(
   { status, body }: { status: number; body: unknown },
@@ -30,7 +30,7 @@ export async function handleAdminSessionResponse(
   else if (asRecord(body)?.code === "PERMISSION_DENIED") requestAccessRefresh();
 }
 
-/** Call once a business is selected again, so that the next reply that asks for one is not ignored. */
+/** Call once a business is selected again, so that the next reply that requires a selection is not ignored. */
 export function markBusinessSelectionRecovered() {
   choosingBusiness = false;
 }
@@ -54,7 +54,7 @@ function handleBusinessSelectionRequired() {
 }
 
 function replaceRoute(path: "/onboarding" | "/onboarding/select-business", failureText: string) {
-  // Before the first screen there is nothing to leave: the guard around the tabs will notice that the session is gone.
+  // Before the first screen is shown, there is nothing to leave: the guard around the tabs will redirect the user.
   if (!isScreenOpen() || isOnOnboardingRoute()) return;
   try {
     router.replace(path);

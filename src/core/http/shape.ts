@@ -54,7 +54,10 @@ export function listOrEmpty<T>(readItem: Read<T>): Spare<T[]> {
   return spare((value) => readList(value ?? []));
 }
 
-/** For records that may be missing and are only displayed: a missing one becomes {}, with "—" for each `label`. */
+/**
+ * For records that may be missing and are only displayed. A missing record becomes {}, in which members read with
+ * `label` are "—".
+ */
 export function recordOrEmpty<T extends object>(members?: Parameters<typeof record<T>>[0]): Spare<T> {
   const readRecord = record<T>(members);
   return spare((value) => readRecord(value ?? {}));
@@ -69,7 +72,7 @@ export const amount: Read<number> = (value) => {
 /** A number of items; 0 if missing. */
 export const count = spare((value) => amount(value ?? 0));
 
-/** Converts a number to text: order and document numbers are texts in the app, but some endpoints send numbers. */
+/** Also accepts numbers and returns them as text: some endpoints send order and document numbers that way. */
 export const text: Read<string> = (value) => {
   if (typeof value === "number") return String(value);
   return typeof value === "string" ? value : readAs("a text", value);

@@ -65,7 +65,7 @@ class Attempt {
   }
 }
 
-/** The app's only WebSocket: for assistant runs, notifications on the home tab and inbox updates. */
+/** The app's only WebSocket: for the assistant, new notifications and inbox updates. */
 export class ChatWebSocket {
   private ws: WebSocket | null = null;
   private connectPromise: Promise<void> | null = null;

@@ -6,7 +6,7 @@ import { useLiveStore } from "./live-store";
 
 const LOOK_AGAIN_MS = 60_000;
 
-/** Keeps the socket open while a user is signed in, and only as that user. Returns a function that stops this. */
+/** Keeps the socket open while a user is signed in, authenticated as that user. Returns a function that stops this. */
 export function followSession(): () => void {
   let connectedAs: string | null | undefined;
 

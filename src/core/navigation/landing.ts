@@ -14,7 +14,7 @@ export function replaceWithLanding() {
   replaceAllScreens({ name: "index" });
 }
 
-/** Replaces all open screens with the sign-in or the business selection. */
+/** Replaces all open screens with the sign-in screen or the business selection. */
 export function replaceWithOnboarding(screen: "index" | "select-business") {
   replaceAllScreens({ name: "onboarding", params: { screen } });
 }

@@ -20,7 +20,10 @@ export function isOnOnboardingRoute(): boolean {
   return liesUnder(currentPathname(), "/onboarding");
 }
 
-/** Whether the user records a sale or the like on this screen: optional update notices and restarts must then wait. */
+/**
+ * Whether this is a screen for recording a sale, a purchase or an inventory document: optional update notices and
+ * restarts must then wait.
+ */
 export function isTransactionalPathname(path: string): boolean {
   return TRANSACTIONAL_PREFIXES.some((prefix) => liesUnder(path, prefix));
 }

@@ -150,7 +150,7 @@ export function addNotificationResponseListener(callback: (deepLink: string | nu
 
 /**
  * Returns the deep link of the notification that opened the app, or null if it has none. Undefined if no notification
- * opened the app, or if this one was already handled at an earlier start.
+ * opened the app, or if the same notification was already handled at an earlier start.
  */
 export async function getInitialNotificationDeepLink(): Promise<string | null | undefined> {
   try {
@@ -169,9 +169,9 @@ export async function getInitialNotificationDeepLink(): Promise<string | null | 
 }
 
 /**
- * Keeps the push registration current. Asks for the permission once, on the first screen after sign-in and shop setup.
- * Tries to register again when the app returns to the foreground, in case that failed before or the user has meanwhile
- * allowed notifications in the phone's settings.
+ * Keeps the push registration current. Asks for the permission once, as soon as the user has left the screens for
+ * sign-in, shop registration and shelf photos. Tries to register again when the app returns to the foreground, in case
+ * that failed before or the user has meanwhile allowed notifications in the phone's settings.
  */
 export function usePushRegistration() {
   const { isAuthenticated, loading, user } = useAuth();

@@ -20,7 +20,7 @@ const LAST_SEEN_UPDATE_KEY = "ota-last-seen-update-id";
 const EMBEDDED = "embedded";
 const SWEEP_PAUSE_MS = 30 * 60_000;
 
-/** Development builds get no over-the-air updates: developers replace them by hand. */
+/** Expo Go and development builds get no over-the-air updates: developers update the app there by hand. */
 function isOtaEligibleEnvironment(): boolean {
   return (
     Constants.executionEnvironment !== ExecutionEnvironment.StoreClient &&

@@ -102,7 +102,7 @@ export const useAuthStore = create<AuthStore>()((set, get) => ({
 
   logout: async ({ skipPushUnregister = false } = {}) => {
     const clear = async () => {
-      // First, while the token for this request is still stored.
+      // Do this first: the requests need the session token, which is cleared below.
       if (!skipPushUnregister) await forgetDeviceOnServer();
       // Clear both synchronously: screens that rendered a user without a business would ask for a business.
       useBusinessStore.getState().clearBusinessState();

@@ -43,8 +43,8 @@ it.each<[Owner, string, () => Promise<unknown>, string[]]>([
   const record = localStorage.getItem("notes") ?? "";
   await change();
   expect(store.getState().notes).toEqual(left);
-  // If a store's module is first loaded after the change, the store could not clear its record at that time: it must
-  // ignore the record of another owner.
+  // Simulates a store whose module was not loaded yet at the change, so that its stored record was not cleared: the
+  // store must ignore the record if it belongs to another owner.
   localStorage.setItem("notes", record);
   expect((await openStore(owner)).getState().notes).toEqual(left);
 });

@@ -19,8 +19,8 @@ export function clearOnSwitch(owner: Owner, forget: () => void): void {
 }
 
 /**
- * Storage for a store that is cleared with `clearOnSwitch`: a record left by another owner counts as missing. A store
- * that is needed to restore the session or the business must not use it, since it waits for both.
+ * Storage for a store that is cleared with `clearOnSwitch`: a record left by another owner counts as missing. Not for a
+ * store that is needed to restore the session or the business: reading waits until both are restored.
  */
 export function ownedStorage<S>(
   owner: Owner,

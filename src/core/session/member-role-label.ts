@@ -1,6 +1,9 @@
 import { getStandardRole, isStandardRoleKey } from "@/domain/access/roles";
 
-/** Returns the title of a standard role. Memberships older than the standard roles have only a `role` text. */
+/**
+ * Returns the title of the member's standard role. If `roleKey` is unknown or missing, as in memberships older than the
+ * standard roles, returns a label for `role`.
+ */
 export function memberRoleLabel(role: string | null | undefined, roleKey?: string | null): string {
   if (isStandardRoleKey(roleKey)) return getStandardRole(roleKey)?.title ?? roleKey;
   if (role === "SUPER_ADMIN") return "سوپر ادمین";

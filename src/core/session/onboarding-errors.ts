@@ -3,7 +3,10 @@ import { asRecord } from "../errors";
 
 const USERNAME_PATTERN_TEXT = "^[a-zA-Z0-9._-]+$";
 
-/** Servers report an invalid username with a regular expression or in English: the user gets one Persian message. */
+/**
+ * Returns the error's message for the user. Servers report an invalid username with a regular expression or in English:
+ * the user gets a Persian message instead.
+ */
 export function humanizeOnboardingError(failure: unknown, fallback = "خطا در ارتباط با سرور"): string {
   if (failure instanceof Error && failure.message) {
     return concernsUsername(failure.message) ? INVALID_USERNAME_MESSAGE : failure.message;

@@ -8,7 +8,7 @@ export type SecureStore = {
 export async function openSecureStore(): Promise<SecureStore | null> {
   const keychain: typeof import("expo-secure-store") = require("expo-secure-store");
   if (!(await keychain.isAvailableAsync())) return null;
-  // Otherwise a backup that is restored on another phone would sign that phone in.
+  // Without this option, restoring a backup on another phone would sign that phone in.
   const options = { keychainAccessible: keychain.WHEN_UNLOCKED_THIS_DEVICE_ONLY };
   return { ...keychain, setItemAsync: (key, value) => keychain.setItemAsync(key, value, options) };
 }

@@ -35,7 +35,10 @@ export const shopStartSession = {
   answersFor: (businessId: string) => businessId !== unsureBusiness,
   generation: () => generation,
 
-  /** The publish screen switches to the live business itself: no other code should react to the change. */
+  /**
+   * True while the publish screen waits for the shop to be published and then switches to the live business itself: no
+   * other code should react to that switch.
+   */
   isPublishFollowing: () => publishFollowing,
   setPublishFollowing: (on: boolean) => {
     publishFollowing = on;

@@ -42,7 +42,7 @@ export async function adoptSessionBusiness(
 
 /**
  * Switches to the business of the server's session if the stored one differs. A phone with full storage cannot store a
- * new choice and starts with the previous business, but everything it saves would go to the one on the server.
+ * new choice and starts with the previous business, but the server would save everything in the newly chosen business.
  */
 export async function followSessionBusiness() {
   const current = () => useBusinessStore.getState().currentBusinessId;

@@ -2,7 +2,7 @@ import { findBankTerminalProfile } from "./profiles";
 
 type EvidenceOutcome = "SUCCEEDED" | "DECLINED" | "CANCELLED" | "UNKNOWN";
 
-/** The known facts of an attempt, with which evidence about it is compared. */
+/** The known facts about an attempt, which evidence must match. */
 export type EvidenceContext = {
   profileId: string;
   provider: string;

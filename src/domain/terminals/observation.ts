@@ -9,7 +9,10 @@ import {
 } from "./attempt";
 import { ensure, type TerminalPaymentIntent } from "./intent";
 
-/** Returns the receipt to store, with a masked card number. Throws if it is invalid or belongs to another payment. */
+/**
+ * Returns the receipt to store, without the card number if it is not masked. Throws if the receipt is invalid or
+ * belongs to another payment.
+ */
 export function safeReceipt(receipt: ObservedReceipt, intent: TerminalPaymentIntent): TerminalReceipt {
   const { terminalBankId, amountRial, requestReference, rrn, traceNumber } = receipt;
   const isForIntent =

@@ -62,7 +62,7 @@ function hasUnknownRefusal(attempt: TerminalServerAttempt, outcome: string, resp
   return policy !== undefined && outcome === "DECLINED" && !isDeclined(policy, responseCode);
 }
 
-/** Returns the bank's number of the terminal; undefined if neither the receipt nor the terminal's settings have it. */
+/** Returns the bank's number for the terminal; undefined if neither the receipt nor the terminal's settings have it. */
 export const knownTerminalId = ({ receipt, revision }: TerminalServerAttempt) =>
   receipt?.terminalId ?? revision.terminalId;
 

@@ -318,7 +318,7 @@ export const terminalProfileSchema = z.object({
 });
 
 /**
- * Leaves out terminals that this version of the app cannot read, such as new kinds. If no others remain, the list is
+ * Leaves out terminals that this version of the app cannot read, such as new kinds. If all are unreadable, the list is
  * invalid: an empty list would mean that the shop has no terminals.
  */
 const bankTerminals = z

@@ -88,7 +88,7 @@ export class SadadFrameDecoder {
   }
 }
 
-/** Encodes a text with its length in front, the format of reference and app version in a purchase request. */
+/** Prefixes a text with its length: the format of the reference and the app version in purchase requests. */
 function lengthPrefixed(text: string) {
   ensure(/^[\x21-\x7e]{1,99}$/.test(text), "INVALID_INTENT");
   return asciiBytes(String(text.length).padStart(3, "0") + text);
@@ -289,7 +289,7 @@ async function purchase(context: ProtocolContext, reader: FrameReader, applicati
   await reader.acknowledgement("000", "cancellable");
   const frame = await reader.next("cancellable");
   if (frame.packetType === SADAD_EOT && frame.version === "000" && frame.data.length === 0) {
-    // The terminal gave up without a result: the card may or may not have been charged.
+    // The terminal ended the purchase without a result: the card may or may not have been charged.
     return {
       state: "UNKNOWN",
       attemptId: intent.attemptId,

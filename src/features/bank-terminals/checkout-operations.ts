@@ -129,8 +129,8 @@ export function checkoutOperations(
     const isDisputed = await sync(known).then(
       () => false,
       (error) => {
-        // If the service has no result yet, `recover` below sends it the terminal's result. If staff have entered a
-        // result that contradicts the terminal's, only people can resolve that: do not keep the checkout open for it.
+        // Either the service has no result yet: then `recover` below sends it the terminal's. Or staff have entered a
+        // result that contradicts the terminal's: only people can resolve that, so do not keep the checkout open.
         if (error.message !== "BANK_TERMINAL_CONFLICTING_BANK_EVIDENCE") throw error;
         return true;
       },

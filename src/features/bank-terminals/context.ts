@@ -30,7 +30,7 @@ import {
 } from "./service-context";
 import { terminalRun } from "./terminal-run";
 
-/** Blocks all terminal operations while the action runs. Throws if one is already in progress. */
+/** Blocks all terminal operations while `action` runs. Throws if an operation or another `action` is in progress. */
 async function changeContext<T>(action: () => Promise<T>): Promise<T> {
   const run = terminalRun();
   if (run.isChangingContext || run.inFlight > 0) throw new Error("BANK_TERMINAL_CONTEXT_BUSY");
@@ -66,13 +66,12 @@ async function openStateOf(businessIds: string[]) {
   }
 }
 
-/** How long a slow network may delay a sign-out or business switch. The terminals cannot be used meanwhile. */
+/** How long a slow network may delay a sign-out or a change of business or branch. Terminals are blocked meanwhile. */
 const PATIENCE_MS = 4000;
 
 /**
- * Deletes stored proofs (payment results entered by staff) that the service has received although its reply was lost.
- * If another phone has continued with the payment since, this phone might never delete them otherwise, and they
- * would block the sign-out.
+ * Deletes stored proofs (payment results entered by staff) that the service has accepted, but whose reply was lost.
+ * Otherwise they would block the sign-out, even if another phone has completed the payment in the meantime.
  */
 async function forgetDeliveredProofs(state: TerminalLocalState) {
   const proofs = await state.list<PendingReconciliationProof>(localStateKeys.allReconciliationProofs);
@@ -86,7 +85,8 @@ async function forgetDeliveredProofs(state: TerminalLocalState) {
 
 /**
  * Closes the card payment service before the business or branch changes or the user signs out. Throws if there is
- * unfinished terminal work, unless all of it belongs to the business that the user is switching to.
+ * unfinished terminal work (a payment, a connection test or an undelivered proof), unless all of it belongs to the
+ * business that the user is switching to.
  */
 async function drainTerminalContext(targetBusinessId?: string) {
   const { businesses } = useBusinessStore.getState();
@@ -113,7 +113,7 @@ async function drainTerminalContext(targetBusinessId?: string) {
   await closeLiveService();
 }
 
-/** Runs `action`, such as a business switch or a sign-out. Throws instead if unfinished card payments prevent it. */
+/** Runs `action`, such as a business switch or a sign-out. Throws instead if unfinished terminal work prevents it. */
 export function withTerminalContextChange<T>(
   action: () => Promise<T>,
   targetBusinessId?: string,
@@ -131,7 +131,7 @@ export const assertTerminalContextCanChange = (targetBusinessId?: string) =>
 export const switchRefusal = (businessId: string): Promise<string | undefined> =>
   assertTerminalContextCanChange(businessId).then(() => undefined, terminalErrorMessage);
 
-/** Registers this phone at another branch of the business. Throws while it has unfinished card payments. */
+/** Registers this phone at another branch of the business. Throws while it has unfinished terminal work. */
 export function rebindMobileTerminalExecutor(businessId: string, branchId: number): Promise<void> {
   return changeContext(async () => {
     const native = requireBankTerminalNativeModule();
@@ -154,7 +154,7 @@ export function rebindMobileTerminalExecutor(businessId: string, branchId: numbe
     const request = createTerminalRequest(businessId, async () => executorHeaders(executorId, credential));
     const path = `/terminal-executors/${executorId}/rebind`;
     const executor = await request(path, terminalExecutorSchema, body).catch(async (error) => {
-      // After a rejection, the phone is still registered at its old branch: there is no move left to complete.
+      // If the service rejects the change, the phone stays registered at its old branch, and there is nothing to retry.
       if (isRefused(error.cause)) await state.remove(key, executorId);
       throw error;
     });
@@ -171,8 +171,8 @@ export function rebindMobileTerminalExecutor(businessId: string, branchId: numbe
 const REGISTERED_ELSEWHERE = /EXECUTOR_CONTEXT_CONFLICT|OTHER_BRANCH|REBIND_PENDING/;
 
 /**
- * Returns the card payment service for a branch. If the phone is registered at another branch, it is moved first, which
- * throws while it has unfinished card payments.
+ * Returns the card payment service for a branch. If the phone is registered at another branch, changes its registration
+ * first, which throws while the phone has unfinished terminal work.
  */
 export async function getTerminalServiceAt(businessId: string, branchId: number) {
   try {
@@ -180,7 +180,7 @@ export async function getTerminalServiceAt(businessId: string, branchId: number)
   } catch (error) {
     if (!(error instanceof Error && REGISTERED_ELSEWHERE.test(error.message))) throw error;
   }
-  // If the reply to an earlier move was lost, complete that move first.
+  // If the reply to an earlier change of the registration was lost, complete that change first.
   const state = await openTerminalLocalState();
   const begun = await state.get<{ branchId: number }>(localStateKeys.executorRebind(businessId));
   if (begun) await rebindMobileTerminalExecutor(businessId, begun.branchId);
@@ -242,7 +242,7 @@ export async function submitMobileTerminalReconciliation(
 
 /**
  * Throws if staff enter a result that contradicts the one that this phone got from the terminal. If it were sent, phone
- * and service could never agree, and the payment and its sale would stay open forever.
+ * and service could never agree: the payment, and in some cases its sale, would stay open forever.
  */
 export async function assertTerminalAgrees(
   businessId: string,

@@ -20,7 +20,7 @@ type Journal = Pick<SqliteBankTerminalJournal, "read" | "compareAndSet">;
 type ConfirmClosed = (endpoint: TerminalEndpoint) => Promise<boolean>;
 type EventId = (attemptId: string, step: string) => string;
 
-/** The request body that creates an attempt on the service. It is stored, so that a retry sends exactly the same. */
+/** The request body that creates an attempt on the service. Stored, so that a retry sends exactly the same body. */
 export type TerminalPrepareRequest = {
   attemptId: string;
   checkoutId: string;
@@ -193,7 +193,7 @@ export function createOnlineTerminalCoordinator({
     });
   }
 
-  /** Agrees with the service on the outcome, then reports that the connection to the terminal is closed. */
+  /** Makes sure that the service has the same outcome, then reports that the connection to the terminal is closed. */
   async function settle(attempt: TerminalAttempt, known: TerminalServerAttempt) {
     const { attemptId } = attempt.intent;
     const agreed = isSettledBankState(known.bankState) ? known : await reportOutcome(attempt);

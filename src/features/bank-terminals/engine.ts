@@ -61,7 +61,7 @@ const isAtRest = ({ bankState }: TerminalAttempt) =>
 const failureCode = (error: unknown): TerminalPaymentErrorCode =>
   error instanceof TerminalPaymentError ? error.code : "TRANSPORT_FAILURE";
 
-/** Whether the terminal sent no complete response, rather than an invalid one. */
+/** Whether the error means that the terminal sent no complete response, rather than an invalid one. */
 function isSilence(error: unknown) {
   const { code, message } = Object(error) as { code?: unknown; message?: unknown };
   return ["TRANSPORT_FAILURE", "TRANSPORT_TIMEOUT", "CONNECTION_CLOSED"].includes(String(code ?? message));
@@ -81,9 +81,9 @@ function cancelSignal() {
  */
 export class TerminalPaymentEngine {
   private readonly inTurn = keyedTaskQueue();
-  /** By attempt id: the signals that cancel the operations now in progress at the terminals. */
+  /** The signals that cancel the operations in progress, by attempt id. */
   private readonly running = new Map<string, ReturnType<typeof cancelSignal>>();
-  /** By attempt id: connections that failed to close. Until they do, `start` and `recover` skip these attempts. */
+  /** Connections that failed to close, by attempt id. `start` and `recover` must close them before they continue. */
   private readonly keptSockets = new Map<string, TerminalConnection>();
   private readonly timeoutMs: number;
   private readonly runtime?: Readonly<TerminalRuntimeInfo>;

@@ -24,7 +24,8 @@ const SETTINGS = `
   PRAGMA busy_timeout = 5000;`;
 /**
  * The SQL version of `isTerminalAttemptUnresolved`. It searches the payload as text, because a JSON function would fail
- * on a corrupt record and keep the journal from opening. This way, such a record just counts as unresolved.
+ * on a corrupt record and keep the journal from opening. This way, such a record counts as unresolved, and only reading
+ * it fails.
  */
 const IS_OPEN = `NOT (
   payload LIKE '%"coordinationState":"RELEASED"%' AND (

@@ -20,8 +20,9 @@ const SETUP = `
 type LocalStateEntry = { key: string; owner: string; payload: unknown };
 
 /**
- * State for card terminals and payments that must survive a crash. The attempts themselves are in the journal. An entry
- * belongs to the owner (an id, such as the attempt's) that claimed it first; only that owner may change or remove it.
+ * Stores data about card terminals and payments that must survive a crash, except the attempts, which are in the
+ * journal. The first to claim a key owns its entry, and only the owner can change or remove the entry. An owner is an
+ * id, such as that of an attempt.
  */
 export class TerminalLocalState {
   /** Runs a task after every earlier operation has settled. */
@@ -112,7 +113,7 @@ export class TerminalLocalState {
   }
 }
 
-/** Returns the app's only local state. If opening it fails, the next call tries again. */
+/** Opens the local state on the first call; later calls return the same one. After a failure, the next call retries. */
 export function openTerminalLocalState(): Promise<TerminalLocalState> {
   const run = terminalRun();
   if (!run.localState) {

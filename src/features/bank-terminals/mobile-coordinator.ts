@@ -68,7 +68,10 @@ function localGuards(state: TerminalLocalState, businessId: string): TerminalGua
   };
 }
 
-/** The phone's coordinator. Payments and probes share its guards, so that a terminal runs one operation at a time. */
+/**
+ * Creates the coordinator for payments and probes. Both reserve a terminal with the same guard, so that it runs only
+ * one operation at a time.
+ */
 export function createMobileCoordinator(parts: {
   request: TerminalRequest;
   state: TerminalLocalState;

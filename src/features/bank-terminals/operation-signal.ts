@@ -1,4 +1,4 @@
-/** Thrown after an abort, for example by the user. The name "AbortError" distinguishes it from terminal failures. */
+/** Thrown after an abort, for example by the user. "AbortError" is the usual name for errors of aborted operations. */
 class TerminalOperationAbortedError extends Error {
   constructor() {
     super("The terminal operation was stopped");

@@ -68,7 +68,7 @@ async function assertNetworkPermission() {
   if (!(await requestBankTerminalNetworkPermission())) throw new Error("LOCAL_NETWORK_PERMISSION_DENIED");
 }
 
-/** Cancels, both on the service and on this phone, an attempt that was never sent to the terminal. */
+/** Cancels an attempt that was never sent to the terminal, both on the service and on this phone. */
 export function cancelPreparedTerminalAttempt({
   local,
   staged,
@@ -135,9 +135,9 @@ export function paymentOperations(context: TerminalServiceContext) {
   }
 
   /**
-   * Throws if the customer no longer owes this amount. This prevents a double charge from a page that was loaded before
-   * the service knew of the last payment. Payments in doubt do not count as paid: another phone may have settled them
-   * as unpaid.
+   * Throws if the customer no longer owes this amount, according to the checkout and this phone's journal. This
+   * prevents a double charge from a page that was loaded before the service knew of the last payment. Payments in doubt
+   * do not count as paid: another phone may have settled them as unpaid.
    */
   async function assertStillOwed(checkout: TerminalCheckout, amountRial: number) {
     const { id, totalAmount, initialCollectedAmount, currencyCode } = checkout;

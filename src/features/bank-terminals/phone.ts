@@ -23,5 +23,5 @@ export type TerminalPhone = {
   stayAwake: () => () => void;
 };
 
-/** Null, because a browser has no TCP sockets. The terminal screens still open there and say what is missing. */
+/** Null, because a browser has no TCP sockets. Terminal screens still open there, but cannot connect to terminals. */
 export const thisPhone = (): TerminalPhone | null => null;

@@ -140,8 +140,8 @@ export function createProbeCoordinator({
   }
 
   /**
-   * Returns an error code if the connection failed and the terminal was properly released afterwards: this is a result,
-   * which the service receives like any other. Throws for every other error.
+   * Returns an error code if the connection failed and the terminal was properly released afterwards. The service then
+   * receives this failure as the result of the probe. Throws for every other error.
    */
   async function connectionFailure(error: unknown, terminalId: string) {
     const { code, message } = Object(error) as { code?: unknown; message?: unknown };

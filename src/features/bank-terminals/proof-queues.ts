@@ -60,8 +60,8 @@ async function deliver<T>(sending: Promise<T>, isRepeat: boolean, giveUp: () => 
 }
 
 /**
- * Sends payment results that staff got from the bank or the payment company and entered by hand. Each is stored until
- * the service has accepted or rejected it.
+ * Sends payment results that staff entered by hand, for example from the terminal's receipt or a bank statement. Each
+ * is stored until the service has accepted or rejected it.
  */
 export class TerminalReconciliationQueue {
   constructor(private readonly parts: QueueParts) {}
@@ -101,7 +101,7 @@ export class TerminalReconciliationQueue {
     return reply;
   }
 
-  /** Deletes a stored proof whose reply was lost, if the service has settled the attempt with the same outcome. */
+  /** Deletes a stored proof whose reply was lost, if the service has the same outcome and nothing to reconcile. */
   async forgetDelivered({ id, bankState, postingState }: TerminalServerAttempt) {
     const stored = await this.pending(id);
     if (stored?.proof.outcome === bankState && postingState !== "NEEDS_RECONCILIATION") {

@@ -15,7 +15,10 @@ export type TerminalRequest = <Schema extends z.ZodType>(
   options?: { signal?: AbortSignal },
 ) => Promise<z.output<Schema>>;
 
-/** Ids may come from external links: a "." or ".." segment would send the request to another kind of endpoint. */
+/**
+ * In a browser, ids may come from a link that anyone can write: a "." or ".." segment would send the request to another
+ * kind of endpoint.
+ */
 function assertTerminalPath(path: string) {
   const isTerminalPath = /^\/(bank-terminals|terminal-)[A-Za-z0-9_/?=&.:-]*$/.test(path);
   const segments = path.split("?")[0].split("/");

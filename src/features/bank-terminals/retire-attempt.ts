@@ -5,8 +5,8 @@ import type { TerminalLocalState } from "./local-state";
 import { localStateKeys } from "./local-state-keys";
 
 /**
- * Whether the attempt may have been sent to the terminal, whatever its state is now. If so, the service has to be told
- * that the connection is closed.
+ * Whether the attempt still reserves the terminal and may have been sent to it, whatever the attempt's state is now. If
+ * so, the service has to be told that the connection is closed.
  */
 export async function mayHaveBeenSent({ intent }: TerminalAttempt, state: TerminalLocalState) {
   const guard = await state.get<PaymentGuard>(localStateKeys.guard(intent.terminalId));

@@ -35,8 +35,8 @@ export type BankTerminalRuntimeAvailability = ReturnType<typeof getBankTerminalR
 export type MobileBankTerminalRuntime = Awaited<ReturnType<typeof open>>;
 
 /**
- * Opens the app's only runtime. While it is open, a call with the same scope and coordinator returns it, and any other
- * call fails.
+ * Opens the runtime. Only one can be open at a time: until it is closed, calls with the same scope and coordinator
+ * return it, and all other calls fail.
  */
 export function openMobileBankTerminalRuntime(
   { businessId, executorId }: TerminalRuntimeScope,

@@ -52,7 +52,7 @@ export function listWorkflows({ state, businessId }: WorkflowPlace) {
   return state.list<TerminalCheckoutWorkflow>(localStateKeys.workflows(businessId));
 }
 
-/** Parses only the workflows that contain the checkout's id, because a phone stores thousands within some months. */
+/** Parses only workflows that contain the checkout's id, because a phone stores thousands of them in a few months. */
 export async function workflowsOfCheckout({ state, businessId }: WorkflowPlace, checkoutId: string) {
   const naming = await state.list<TerminalCheckoutWorkflow>(localStateKeys.workflows(businessId), checkoutId);
   return naming.filter(({ checkout }) => checkout?.id === checkoutId);

@@ -28,7 +28,10 @@ export const executorHeaders = (executorId: string, { enrollmentSecret }: BankTe
   "x-terminal-executor-token": enrollmentSecret,
 });
 
-/** Returns the only card payment service, created on first use. Throws if it is for another business or branch. */
+/**
+ * Returns the card payment service, which is created on first use. Only one exists at a time: throws if it is for
+ * another business or branch.
+ */
 export async function getMobileTerminalService(
   businessId: string,
   branchId: number,

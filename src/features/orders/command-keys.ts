@@ -25,7 +25,7 @@ export function saleCommandKeyFor(slot: string, fingerprint: string): string {
   return rememberedCommand(slot, fingerprint, newStockDocumentId);
 }
 
-/** Like `saleCommandKeyFor`, but remembers a whole command: a retry must also send the same ids for its documents. */
+/** Like `saleCommandKeyFor`, but remembers any value, such as a whole command with the ids that a retry must reuse. */
 export function rememberedCommand<T>(slot: string, fingerprint: string, build: () => T): T {
   const last = openCommand<T>(slot);
   if (last?.fingerprint === fingerprint) return last.value;

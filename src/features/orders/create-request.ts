@@ -10,7 +10,7 @@ export type CreateOrderInput = OrderCreateInput & {
   commandKey?: string | null;
   /** Why the customer may exceed their credit limit. */
   creditOverrideReason?: string | null;
-  /** For a sale with a deposit: the day by which the customer must pay the rest, or pick up the paid products. */
+  /** The day by which the customer must pay the rest of a deposit sale, or pick up the products if all is paid. */
   depositDueDate?: string | null;
   /** The terms, number of installments and guarantees, as built by the sale's payment step. */
   installment?: object | null;

@@ -13,7 +13,7 @@ type MetricProps = {
   isDay?: boolean;
 };
 
-/** Amounts side by side on a card. They wrap to the next line if there is no room. */
+/** Amounts and dates side by side on a card. They wrap to the next line if there is no room. */
 export const Metrics = ({ children }: { children: ReactNode }) => (
   <View className="flex-row-reverse flex-wrap gap-2.5">{children}</View>
 );

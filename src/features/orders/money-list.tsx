@@ -18,7 +18,7 @@ type MoneyListProps<Row> = {
   onEndReached?: () => void;
 };
 
-/** A list of balances, receipts or requests, with its loading, error and empty states. */
+/** A list of online orders, balances, receipts or requests, with its loading, error and empty states. */
 export function MoneyList<Row>(props: MoneyListProps<Row>) {
   const { query, rows, keyOf, renderRow, empty, isOutdated = false, footer, onEndReached } = props;
   const refresh = useListRefresh(query.refetch);

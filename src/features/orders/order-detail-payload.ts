@@ -30,8 +30,8 @@ import {
 import { DELIVERY_FIELDS, firstDeliveryOf, PLACE_FIELDS, shipmentsOf } from "./shipment-payload";
 
 /**
- * Reads one order with everything that belongs to it. The service may omit empty lists. But what is owed or refunded is
- * calculated from the payments: if the order must have payments, a missing list of payments or items is an error.
+ * Reads one order with everything that belongs to it. The service may omit empty lists, but if the order must have
+ * payments, a missing list of payments or items is an error: amounts owed or refunded depend on the payments.
  */
 export function formatOrderDetailPayload(value: unknown): OrderDetail {
   const order = record<Sent>()(value);

@@ -1,5 +1,5 @@
 /**
  * The service's error code if the customer would owe more than their credit limit. With a reason from a user who may
- * exceed the limit, the service accepts the request.
+ * override the limit, the service accepts the request.
  */
 export const CREDIT_LIMIT_EXCEEDED = "CREDIT_LIMIT_EXCEEDED";

@@ -1,5 +1,5 @@
 import { PLUS } from "@/domain/text/fa-number";
-/** The role of a row decides its colour. */
+/** The role of a row, which determines its colour. */
 export type SummaryTone = "default" | "discount" | "moneyOut" | "warning" | "success";
 export type SummaryRow = { key: string; label: string; value: string; tone: SummaryTone };
 
@@ -12,7 +12,7 @@ export type SummaryAdjustment = {
   id?: string | number;
 };
 
-/** Amounts in major units of the screen's currency. */
+/** Amounts are in major units of the currency that `formatPrice` uses. */
 export type OrderSummary = {
   formatPrice: (amount?: number) => string;
   subtotal?: number;

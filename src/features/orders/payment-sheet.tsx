@@ -22,7 +22,7 @@ export type NewPayment = { paymentMethodId: number; amount: number; details?: st
 /** Collects payments for a sale on card terminals. */
 type SaleTerminal = TerminalPaymentController & {
   isForGuest: boolean;
-  /** Releases the sale from the card terminals, so that it accepts other payments. Returns false if that failed. */
+  /** Ends the sale's terminal checkout, so that the sale accepts other payments. Returns false if that failed. */
   release: () => Promise<boolean>;
 };
 
@@ -82,7 +82,8 @@ function PaymentForm(props: PaymentFormProps) {
     // The proposed amount follows the balance: otherwise a single tap could charge again what a card has just paid, or
     // charge an outdated price.
     const isOfRest = amount === Math.max(0, seen.remaining);
-    // If no card terminal collects the money, the customer may already have handed over this amount: keep it.
+    // If no card terminal collects the money, the customer may already have handed over this amount: keep it, unless
+    // a card has been charged in the meantime.
     const isInHand = isManual || (terminal ? methodId !== 0 && !isCard : chosenId !== 0);
     if (collected !== seen.collected || (isOfRest && !isInHand)) setAmount(Math.max(0, remaining));
   }

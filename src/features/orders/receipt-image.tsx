@@ -19,7 +19,7 @@ type ReceiptImageProps = {
   className?: string;
 };
 
-/** Shows the whole picture in a frame. A tap enlarges it to the whole screen. */
+/** Shows the whole picture in a frame. A tap opens the picture in full screen. */
 export function ReceiptImage({
   source,
   recyclingKey,

@@ -9,7 +9,7 @@ import { orderKeys } from "./order-keys";
 
 /** Refetches what a changed order affects. Waits only for the order lists and, with an `orderId`, for that order. */
 export async function refetchOrderQueries(client: QueryClient, orderId?: number | null): Promise<void> {
-  // Customers' debts, the shop's accounts and its stock have changed too, but the caller does not wait for them.
+  // Customers' debts, the shop's accounts and its stock may have changed too, but the caller does not wait for them.
   for (const queryKey of [openBalanceKeys.all, ...Object.values(queryRoots), financeKeys.all])
     void client.invalidateQueries({ queryKey });
   refreshStock(client);

@@ -15,8 +15,9 @@ import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 import { refreshKeys } from "./refresh";
 
 /**
- * Whether a sales document is certainly not recorded: the service has rejected it in a reply with a success status. If
- * the rejection has an HTTP error status, the document may have been recorded nevertheless.
+ * Whether a sales document or a payment from the customer's credit is certainly not recorded: the service has rejected
+ * the request in a reply with a success status. If the rejection has an HTTP error status, the document or payment may
+ * have been recorded nevertheless.
  */
 export const isDocumentRefused = (error: unknown): error is ApiError =>
   error instanceof ApiError && error.kind === "refused" && error.status < 400;

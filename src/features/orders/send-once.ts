@@ -9,9 +9,12 @@ import { refreshKeys } from "./refresh";
 interface ChangeableCommand {
   slot: string;
   input: unknown;
-  /** Fetches a value that the command changes. If it has changed, an earlier attempt may have been carried out. */
+  /** Fetches a value that the command changes. A changed value means that an earlier attempt may have succeeded. */
   look: () => Promise<unknown>;
-  /** The same value as the user saw it at the start. If no screen shows it, omit it: it is fetched before sending. */
+  /**
+   * The same value, as the user saw it when opening the form. Omit this if no screen shows the value: it is then
+   * fetched before sending.
+   */
   seen?: unknown;
   doneText?: string;
 }
@@ -19,8 +22,8 @@ interface ChangeableCommand {
 type Sent = Pick<ChangeableCommand, "look"> & { key: string; before: unknown; at: number };
 
 /**
- * For how long a changed command first checks whether an earlier attempt without a reply was carried out. After that,
- * the screens have long shown its result, and other changes have affected the same amounts.
+ * For this long after an attempt without a reply, a changed command first checks whether that attempt was carried out.
+ * After that, the screens have long shown the result, and other changes may have affected the same value.
  */
 const DOUBT_MS = 3_600_000;
 

@@ -8,7 +8,7 @@ import type {
   PaymentMethodRef,
 } from "@/domain/orders/records";
 
-// The service sends orders loosely typed: numbers as texts, and optional members left out or null.
+// The service sends loosely typed orders: numbers may be strings, and optional fields may be missing or null.
 
 export type Sent = Readonly<Record<string, unknown>>;
 
@@ -42,7 +42,7 @@ export function recordsOf(value: unknown): Sent[] {
   return Array.isArray(value) ? value.map(asRecord).filter((record) => record !== undefined) : [];
 }
 
-/** Converts a date text, with or without a time, to ISO text in UTC. Null if it is missing or cannot be read. */
+/** Converts a date, with or without a time, to an ISO string in UTC. Null if it is missing or cannot be read. */
 export function instantOf(value: unknown): string | null {
   const moment = new Date(typeof value === "string" ? value : Number.NaN);
   return Number.isNaN(moment.getTime()) ? null : moment.toISOString();

@@ -22,7 +22,7 @@ type OrderWrite<Input, Payload> = {
   isSilent?: (error: Error) => boolean;
 };
 
-/** A change of orders and their money. After a success, it refetches the data, then shows the toast, then resolves. */
+/** A mutation of orders or their money. After a success, refetches the data, then shows the toast, then resolves. */
 export function useOrderWrite<Input, Payload = unknown>(write: OrderWrite<Input, Payload>) {
   const client = useQueryClient();
   return useMutation({

@@ -29,7 +29,7 @@ import { getMobileTerminalService, type MobileTerminalService } from "../service
 import { ReconciliationCard } from "./reconciliation-card";
 import { usePendingReconciliation } from "./use-reconciliation";
 
-/** Shows one card payment as stored by the service, with actions to clarify its outcome or refund it. */
+/** Shows one card payment as stored by the service, with actions to check, cancel, settle or refund it. */
 export function TerminalAttemptScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const router = useRouter();

@@ -29,7 +29,7 @@ const EMPTY_FORM: ReconciliationInput = {
   terminalId: "",
 };
 
-/** Loads the result that staff entered for this payment. The phone stores it until the service has responded. */
+/** Loads the result that staff entered for the payment. The phone stores it until the service accepts or rejects it. */
 export const usePendingReconciliation = (businessId: string | null, attemptId: string, native: boolean) =>
   useQuery({
     queryKey: ["bank-terminals", businessId, "pending-reconciliation", attemptId],
@@ -46,15 +46,15 @@ function approvedCodeFor({ revision }: TerminalServerAttempt) {
   return codes.length === 1 ? codes[0] : "";
 }
 
-/** Returns the code for a cancelled payment. Terminals do not print it; most use 17, as card networks do. */
+/** Returns the code for a cancelled payment, which terminals do not print. By default 17, as in card networks. */
 function cancelledCodeFor({ revision }: TerminalServerAttempt) {
   const profile = findBankTerminalProfile(revision.protocolProfileId, revision.provider);
   return profile?.evidencePolicy.cancelledCodes[0] ?? "17";
 }
 
 /**
- * The form for a payment's result from the bank. If this phone still stores a result that the service has not responded
- * to (`pending`), the form only shows that one, to be sent again unchanged.
+ * State of the form for a payment's result from the bank. While this phone stores an earlier result that the service
+ * has neither accepted nor rejected (`pending`), staff can only send that result again, unchanged.
  */
 export function useReconciliation(
   attempt: TerminalServerAttempt,

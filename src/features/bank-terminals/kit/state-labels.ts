@@ -82,6 +82,5 @@ export const bankTerminalStateLabels: Record<string, Record<PanelLanguageCode, s
   BANK_STATEMENT: row("صورتحساب بانک", "Bank statement", "Extracto bancario", "كشف الحساب البنكي"),
 };
 
-/** Returns the label of a state, or the code itself if it has none. */
 export const terminalStateLabel = (code: string) =>
   bankTerminalStateLabels[code]?.[PANEL_LANGUAGE_DEFAULT] ?? code;

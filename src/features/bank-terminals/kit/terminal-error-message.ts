@@ -13,8 +13,8 @@ const SENTENCES: [RegExp, string][] = [
   [/PROBE_UNAVAILABLE/, tm.probeUnavailable],
   [/LOCAL_NETWORK_PERMISSION_DENIED/, tm.lanPermissionDenied],
   [/TRANSPORT_FAILURE|TRANSPORT_TIMEOUT|CONNECTION_TIMEOUT|CONNECTION_CLOSED|APP_BACKGROUNDED/, tm.lanHelp],
-  // Screens send amounts only to terminals that support purchases. This error therefore means that the terminal cannot
-  // be asked for the result of an earlier payment, or cannot cancel it.
+  // The terminal's protocol cannot report a payment's result again, or cannot cancel the payment. A protocol without
+  // purchases would cause the same error, but screens send no amounts to such terminals.
   [/^PROFILE_UNAVAILABLE/, tm.settleBySlip(tm.reconcile)],
   [/PROFILE_UNAVAILABLE|PROFILE_UNCERTIFIED/, tm.uncertified],
   [/NATIVE_/, tm.nativeRequired],

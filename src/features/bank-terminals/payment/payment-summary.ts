@@ -25,7 +25,10 @@ export function isTerminalPaymentUnknown(server: BankState, local: BankState) {
   return isUncertain(server) || isUncertain(local);
 }
 
-/** Whether an attempt's outcome is not final or not the same on the service, or its terminal is still reserved. */
+/**
+ * Whether an attempt of this phone is still open: its outcome is not final or differs from the service's, or it still
+ * reserves the terminal.
+ */
 export const isLocalAttemptOpen = (
   { bankState, coordinationState }: Pick<LocalAttempt, "bankState" | "coordinationState">,
   serverState: BankState,

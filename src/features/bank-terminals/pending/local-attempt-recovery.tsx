@@ -11,11 +11,11 @@ import type { TerminalCheckoutWorkflow } from "../service-context";
 
 type LocalAttemptRecoveryProps = {
   workflow: TerminalCheckoutWorkflow;
-  /** The attempts in the service's list. They have their own rows on the screen, so they are left out here. */
+  /** The service's attempts that the screen already lists in their own section. They are left out here. */
   serverAttemptIds: readonly string[];
 };
 
-/** The payments of a checkout that are open on this phone but missing from the service's list. */
+/** The payments of a checkout that are open on this phone and not among the service's attempts on the screen. */
 export function LocalAttemptRecovery({ workflow, serverAttemptIds }: LocalAttemptRecoveryProps) {
   const { id, businessId, request, checkout } = workflow;
   const { busy, error, run } = useTerminalAction();

@@ -21,7 +21,7 @@ type CategoryCardProps = CategoryRow & {
   onPress?: () => void;
 };
 
-/** A category's row in the list. The deeper it is in the tree, the smaller it is drawn. */
+/** A category's row in the list. The deeper the category is in the tree, the smaller the row, down to 82 %. */
 export function CategoryCard({
   category,
   parentPath,

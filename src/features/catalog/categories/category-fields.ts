@@ -39,7 +39,7 @@ export function isSameCategory(a: CategoryFields, b: CategoryFields): boolean {
   return TEXTS.every((field) => a[field] === b[field]) && a.active === b.active && a.parentId === b.parentId;
 }
 
-/** Whether the user has entered anything in the form of a new category. Spaces alone do not count. */
+/** Whether the user has entered or changed anything in the form of a new category. Spaces alone do not count. */
 export function hasInput(fields: CategoryFields): boolean {
   return TEXTS.some((field) => fields[field].trim()) || !fields.active || fields.parentId !== null;
 }

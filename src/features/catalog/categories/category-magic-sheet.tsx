@@ -41,7 +41,7 @@ type MagicStepsProps = Pick<CategoryFields, "name" | "description" | "code" | "s
 
 type CategoryMagicSheetProps = MagicStepsProps & { isOpen: boolean; onOpenChange: (open: boolean) => void };
 
-/** Fills the empty fields of the category form from what the user says or writes about the category. */
+/** Fills the empty text fields of the category form from what the user says or writes about the category. */
 export function CategoryMagicSheet({ isOpen, onOpenChange, onApply, ...form }: CategoryMagicSheetProps) {
   return (
     <AppSheet title="تکمیل هوشمند" isOpen={isOpen} onClose={() => onOpenChange(false)} scrolls={false}>

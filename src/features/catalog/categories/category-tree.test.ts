@@ -28,7 +28,7 @@ const tree = buildCategoryTree([
 
 const all: CategoryView = { search: "", status: "all", level: "all", expanded: new Set([1, 2]) };
 
-// The expected rows, each written as "depth:id".
+// The last column lists the expected rows, each written as "depth:id".
 test.each<[string, Partial<CategoryView>, string]>([
   ["opens its branches and keeps those without a parent at the top", {}, "0:1 1:2 2:3 1:4 0:5"],
   ["hides what lies under a folded category", { expanded: new Set([1]) }, "0:1 1:2 1:4 0:5"],

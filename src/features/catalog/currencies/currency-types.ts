@@ -10,5 +10,5 @@ export const CURRENCY_TYPES: { value: CurrencyType; label: string }[] = [
 
 const WORDS: Partial<Record<CurrencyType, string>> = { FIAT: "فیات", CRYPTO: "رمزارز" };
 
-/** The type's name in the list of currencies; undefined for types that the list shows by their code. */
+/** The type's name in the list of currencies; undefined for "COMMODITY", which the list shows untranslated. */
 export const currencyTypeWord = (type: CurrencyType): string | undefined => WORDS[type];

@@ -19,7 +19,7 @@ export type LabelPrintResult = SavedPdf & {
   issues: unknown[];
 };
 
-/** The server draws the labels; the phone saves the PDF and offers to print or send it. */
+/** The server renders the labels as a PDF. A phone saves it and offers to print or send it; a browser downloads it. */
 export async function printProductLabels({
   items,
   presetId = null,

@@ -6,7 +6,7 @@ export type ProductMagicContext = {
   businessId: string | null;
   mode: "create" | "edit";
   productId?: number;
-  /** The lookup key made from the form's barcode, name or marketplace URL; null if none of them is usable. */
+  /** The key for looking up the product by the form's barcode, name or marketplace URL; null if that is impossible. */
   identityKey: string | null;
 };
 

@@ -47,6 +47,6 @@ export async function requestCompletion(request: CompletionRequest): Promise<Com
   return { message: message || "پیشنهاد هوشمند آماده شد", payload };
 }
 
-/** Returns the trimmed text, or undefined if it is blank or not a text. */
+/** Returns the trimmed text, or undefined if the value is blank or not a string. */
 export const filledText = (value: unknown) =>
   typeof value === "string" ? value.trim() || undefined : undefined;

@@ -95,7 +95,7 @@ export function ProductAccessSummary({ product, fieldAccess, canSeeStock }: Prod
 type PriceTarget = { variantId: number; saved: PriceFigures | undefined };
 type StockTarget = { variantId: number | undefined };
 
-/** Selects the branch whose stock is shown in the rows and changed in the sheet. */
+/** Provides the selected branch and its stock, which the rows show and the sheet changes. */
 function useBranchChoice(productId: number, isShown: boolean) {
   const [chosenId, chooseBranch] = useState<number | null>(null);
   const branch = useOperationalBranch(chosenId);

@@ -138,7 +138,7 @@ export function ProductBarcodeManager({
           <SheetInput
             value={primaryBarcode}
             onChangeText={(text) => onPrimaryBarcodeChange(typedBarcode(text))}
-            // So that the code from a hand scanner replaces the old one.
+            // The code from a hand scanner then replaces the old one.
             selectTextOnFocus
             placeholder="بارکد روی بسته"
             autoCapitalize="none"

@@ -24,7 +24,7 @@ export function amountText(percent: number, basePrice: number, precision: number
 }
 
 type DiscountDraftOptions = {
-  /** The discount itself, always a percent. */
+  /** The discount, always as a percentage. */
   value: number;
   onValueChange: (percent: number) => void;
   basePrice: number;
@@ -41,7 +41,7 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
   const { value, onValueChange, basePrice, precision, onInvalidChange } = options;
   const [unit, setUnit] = useState<DiscountUnit>("percent");
   const [entry, setEntry] = useState(() => percentText(value));
-  /** Displayed instead of `entry`: invalid text, or an amount without thousands separators while it is typed. */
+  /** Displayed instead of `entry`: invalid text, or an amount without thousands separators while it is edited. */
   const [typed, setTyped] = useState<string>();
   const [problem, setProblem] = useState<MoneyTextProblem>();
   const [isCapped, setIsCapped] = useState(false);
@@ -127,7 +127,7 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
     leave: () => {
       if (!problem) setTyped(undefined);
     },
-    /** For `onFocus`. Removes the thousands separators, so that a digit can be added at the end. */
+    /** For `onFocus`. Removes the thousands separators, which are not shown while the user types. */
     enter: () => {
       if (unit === "amount" && !problem && entry) setTyped(entry.replaceAll("٬", ""));
     },

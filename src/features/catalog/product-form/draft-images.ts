@@ -18,7 +18,6 @@ export type DraftImage = {
   imageType: ProductImageType;
   imageTitle: string | null;
   isActive: boolean;
-  /** The place in the list. */
   sortOrder: number;
   source: "existing" | "uploaded" | "studio";
   isEdited: boolean;
@@ -229,7 +228,10 @@ export function buildPickerImages(
 
 export const isPending = ({ status }: DraftAsset) => status === "idle" || status === "uploading";
 
-/** If the saved product had images, returns both lists even if empty, so that the server removes the last image. */
+/**
+ * Returns the images to save. `hadList` is true if the saved product has an image list: both lists are then returned
+ * even if they are empty, so that the server removes the last image.
+ */
 export function buildImagePayload(
   images: readonly DraftImage[],
   hadList: boolean,

@@ -2,7 +2,7 @@ import { LinearGradient } from "expo-linear-gradient";
 import type { ReactNode } from "react";
 import { View } from "react-native";
 
-/** Fades a horizontally scrolling strip into the background colour `ground` at both edges of the screen. */
+/** Fades the left and right edges of a horizontally scrolling strip into the background colour `ground`. */
 export function EdgeFades({ ground, children }: { ground: string; children: ReactNode }) {
   const clear = `${ground}00`;
   return (

@@ -83,7 +83,7 @@ export class ProductEditing {
     this.untouched = untouchedPayload(before.initialData, before.businessCurrencyCode);
   }
 
-  /** For users who may only change the description and the images. */
+  /** Saves only the description and the images, for users who may not edit the whole product. */
   async saveContent(payload: ProductSavePayload, { updateProduct }: ProductSaveRequests) {
     const { description, imageAssets, imageAssetIds } = await this.changesOf(payload);
     const content = { description, imageAssets, imageAssetIds };

@@ -44,7 +44,7 @@ function comparable(values: ProductFormValues, furtherBarcodes: readonly string[
     values.nationalId.trim(),
     values.nationalIdType,
     hasPrice ? values.price : null,
-    // If only currency, discount or unit are set in a new product, leaving it needs no question about unsaved changes.
+    // A new product with only a currency, discount or unit does not count as having unsaved changes.
     isNew ? null : [hasPrice ? values.currencyId : 0, baseDiscountOf(values), values.unitId],
     values.barcode.trim(),
     sorted(furtherBarcodes),

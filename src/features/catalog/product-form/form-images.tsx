@@ -94,7 +94,7 @@ export function FormImages({ form }: { form: ProductFormState }) {
   );
 }
 
-/** For users who may not edit the product. */
+/** Read-only images, for users who may not change them. */
 export function ImageThumbnails({ images }: { images: readonly DraftImage[] }) {
   if (images.length === 0) return null;
   return (

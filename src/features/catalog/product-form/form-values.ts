@@ -54,7 +54,7 @@ export type ProductFormValues = {
   preset: PresetChoice;
 };
 
-/** What happened to the product's variant preset since the form was opened. */
+/** What the user has changed in the form that affects the product's link to its variant preset. */
 export type PresetChoice = {
   appliedId?: number;
   isPricingEdited: boolean;
@@ -175,8 +175,9 @@ export function withBasePricing(
 }
 
 /**
- * If variants were added or repriced since `before`, and all active variants now have the same price and discount, the
- * product gets them too, unless it has no price. The user then sees them in the form and can change them back there.
+ * If active variants were added or repriced since `before`, and all active variants (at least two) now have the same
+ * price and discount in the product's currency, the product gets this price and discount too, unless it has no price.
+ * The user then sees both in the form and can change them back there.
  */
 export function withSharedPricing(
   values: ProductFormValues,

@@ -35,8 +35,8 @@ export function FormVariantsSheet({
   if (isOpen && !opened) setOpened(values.variants);
   if (!isOpen && opened) setOpened(undefined);
   /**
-   * Updates a variant's images: the form's images may have been edited or removed while the sheet was open, or while it
-   * was closed with new variants that were not saved to the form yet.
+   * Returns a variant from the sheet with up-to-date images. The form may have replaced or removed images since the
+   * sheet copied the variant, which can be long ago: the sheet keeps unsaved new variants even while it is closed.
    */
   const withLatestImages = (variant: VariantDraft, { variants, images }: ProductFormValues) => {
     const [before, now] = [opened, variants].map((list) =>
@@ -57,8 +57,8 @@ export function FormVariantsSheet({
     return withSharedPricing(next, held.variants, held.currencyId || form.defaultCurrencyId);
   };
   /**
-   * Warns when the first variants are added: from then on, only variants are sold, but the product's own stock is not
-   * moved to them.
+   * Warns when a product with stock gets its first variants, and no stock was entered for them: from then on, only
+   * variants are sold, but the product's own stock is not moved to them.
    */
   const tellOfStock = (variants: VariantDraft[]) => {
     const hasStock = initialData?.isInStock || values.stock.some(({ quantity }) => quantity > 0);

@@ -9,9 +9,9 @@ import type { ProductFormOptions, ProductFormState } from "./use-product-form";
 
 type FormWordsProps = Pick<ProductFormState, "values" | "update"> &
   Pick<ProductFormOptions, "access"> & {
-    /** Beside the title. */
+    /** Displayed next to the title. */
     titleAction?: ReactNode;
-    /** A message displayed below the title, for example that the proposals are outdated; empty for none. */
+    /** A message displayed below the title, for example that the AI's proposals are outdated; empty for none. */
     notice?: string;
   };
 

@@ -58,7 +58,7 @@ function MinStockEditor({
   const [isHelpOpen, setIsHelpOpen] = useState(false);
   /** Null if the user has emptied the input; undefined while it shows the stored value. */
   const [typed, setTyped] = useState<number | null>();
-  /** The value just saved. It replaces the stored value `over` until `storedMinStock` has been fetched again. */
+  /** The value just saved, used until `storedMinStock` changes. `over` is `storedMinStock` before the save. */
   const [saved, setSaved] = useState<{ over: number | null | undefined; value: number | null }>();
 
   const stored = saved && saved.over === storedMinStock ? saved.value : storedMinStock;

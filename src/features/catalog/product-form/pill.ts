@@ -1,6 +1,9 @@
 import { useTheme } from "@/ui/theme/use-theme";
 
-/** For the buttons that float over the form: they must stand out from the content that scrolls below them. */
+/**
+ * Classes for the buttons that float over the form. `usePillStyle` adds a border colour and a shadow, so that the
+ * buttons stand out from the content that scrolls behind them.
+ */
 export const PILL_CLASS =
   "min-h-11 flex-row-reverse items-center gap-2 rounded-full border bg-surface px-4 active:opacity-80";
 

@@ -14,7 +14,7 @@ import type { ProductFormState } from "./use-product-form";
 
 const NO_PRESETS: VariantPreset[] = [];
 
-/** The presets that are tied to the chosen categories, while a new product has no variants yet. */
+/** Returns the presets that are linked to the chosen categories. Requests them only while `isWanted` is true. */
 function useSuggestedPresets(categoryIds: readonly number[], isWanted: boolean) {
   const { mutateAsync: resolve } = useResolveVariantPreset();
   const [presets, setPresets] = useState(NO_PRESETS);

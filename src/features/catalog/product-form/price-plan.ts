@@ -62,8 +62,8 @@ export type PriceWritePlan =
   { write?: undefined; error?: undefined } | { write: PriceFigures } | { error: string; write?: undefined };
 
 /**
- * For users who may change the price or discount, but not the rest of the product. Returns the changes to send, or why
- * they cannot be saved; an empty object if nothing has changed.
+ * For users who may change the price or discount, but may not edit the whole product. Returns the changes to send, or
+ * why they cannot be saved; an empty object if nothing has changed.
  */
 export function planPriceWrite(
   wanted: PriceFigures,

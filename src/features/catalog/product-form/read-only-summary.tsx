@@ -14,7 +14,7 @@ import { percentLabel } from "./percent-badge";
 export type SummaryPrice = {
   label: string;
   price: MajorAmount;
-  /** The business currency when left out. */
+  /** If undefined, the price is in the business currency. */
   currencyCode?: string;
   discountPercent?: number;
   onPress?: () => void;

@@ -1,11 +1,11 @@
 import { collectableAmount, OPEN_BALANCE_TOLERANCE } from "@/domain/orders/open-balance";
 
-/** The amount that a sheet suggests: the whole balance in whole units, or 0 if it counts as settled. */
+/** The amount that a sheet suggests: the full balance, rounded to whole units, or 0 if it counts as settled. */
 export function proposedAmount(remaining: number): number {
   return remaining > OPEN_BALANCE_TOLERANCE ? Math.round(remaining) : 0;
 }
 
-/** Splits the money that a customer hands over: at most the balance is recorded on the document. */
+/** Splits the money that a customer hands over into the `amount` to record, at most the balance, and the `excess`. */
 export function splitPayment(entered: number, remaining: number) {
   const amount = collectableAmount(entered, remaining);
   return {

@@ -80,7 +80,7 @@ function CompleteForm({ complete, ...props }: CompleteFormProps) {
       onPrimary={payment.submit}
       primaryDisabled={!isMoneyReady || problem !== null}
       isSaving={payment.isSaving}
-      // Missing input is also reported here, next to the buttons: a text inside the form could be out of view.
+      // Missing input is shown next to the buttons, like a failed request: a text inside the form could be out of view.
       error={payment.error ?? problem}
       revealsEnd={isOverriding}
     >

@@ -13,7 +13,7 @@ import { fetchBalances, openBalanceRequests as service } from "./api";
 
 type Id = number | string;
 
-/** How much of the sent money the service has recorded; null if the response does not say. */
+/** Reads how much of the payment the service has recorded; null if the response does not say. */
 const readReceived: Read<number | null> = (payload) => orNull(amount)(asRecord(payload)?.received);
 
 const changedKeys = () => CUSTOMER_MONEY_KEYS;

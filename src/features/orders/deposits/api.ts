@@ -11,7 +11,7 @@ import { CUSTOMER_MONEY_KEYS } from "../refresh";
 import { sendOnce } from "../send-once";
 import { useOrderWrite } from "../use-order-write";
 
-/** Query keys for money that customers have left with the shop: the receipts, and the credit still left on them. */
+/** Query keys for the money that customers have left with the shop: the receipts, and each customer's credit. */
 export const depositKeys = {
   all: queryRoots.customerDeposits,
   credit: (customerId: number) => [...depositKeys.all, "credit", customerId],
@@ -42,7 +42,7 @@ export type CustomerDeposit = {
   refunded?: number | null;
   forfeited: number;
   adjusted?: number | null;
-  /** A cancelled receipt was recorded by mistake. */
+  /** "CANCELLED": staff have voided the receipt, because it had been recorded by mistake. */
   status: "ACTIVE" | "CANCELLED";
   cancelReason?: string | null;
   note?: string | null;

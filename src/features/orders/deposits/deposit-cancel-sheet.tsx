@@ -38,7 +38,7 @@ type DepositCancelSheetProps = {
   reasonLabel?: string;
 };
 
-/** Cancels an order for which money was paid. The user first decides what happens to all of it. */
+/** Cancels an order, or rejects its request for installments. The user first decides what happens to the money paid. */
 export function DepositCancelSheet({ submitSplit, ...sheet }: DepositCancelSheetProps) {
   const { mutateAsync } = useCancelOrderWithDeposit();
   const opening = useOpening(sheet.isOpen);
@@ -145,7 +145,7 @@ type SplitFieldsProps = Pick<CancelFormProps, "hasCustomer" | "currencyCode"> & 
   method: ReturnType<typeof useMethodChoice>;
 };
 
-/** Splits the money: paid back to the customer, added to their credit, or kept by the shop. */
+/** Lets the user divide the money: paid back to the customer, added to their credit, or kept by the shop. */
 function SplitFields(props: SplitFieldsProps) {
   const { held, split, onChange, method, hasCustomer, currencyCode } = props;
   const quickChoices = [

@@ -9,7 +9,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { Metric, Metrics } from "../metric";
 import type { CustomerDeposit } from "./api";
 
-/** "رسید بیعانه ۱۰۰۳" */
+/** For example "رسید بیعانه ۱۰۰۳". */
 export function receiptLabel(deposit: CustomerDeposit | undefined): string {
   const number = deposit?.depositNumber;
   return number

@@ -79,7 +79,7 @@ export function OrderDetailsSkeleton() {
   );
 }
 
-/** All blocks brighten and dim together. */
+/** Returns the opacity shared by all blocks, so that they brighten and dim together. */
 function usePulse(): SharedValue<number> {
   const reducedMotion = useReducedMotion();
   const pulse = useSharedValue(0.5);

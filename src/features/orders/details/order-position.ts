@@ -18,7 +18,7 @@ export function orderPosition(order: OrderDetail, now?: Date) {
   const settlement = settlementOf(total, paymentsOf(order));
   const { paidAmount, remainingAmount, isSettled, isOverpaid } = settlement;
   const { owed, ...installment } = orderInstallmentStatus(order, {
-    // An overpaid order can be fulfilled, too.
+    // `isSettled` is false for an overpaid order, but such an order can be fulfilled, too.
     isSettled: isSettled || isOverpaid,
     remaining: remainingAmount,
   });
@@ -31,7 +31,8 @@ export function orderPosition(order: OrderDetail, now?: Date) {
     installment.state === "NONE" &&
     (order.status === "PENDING" || order.status === "CONFIRMED") &&
     isInPerson &&
-    // No due date, but a shipment without an address: sold on credit and still to be shipped, so no deposit order.
+    // `isInPerson` is also true if there is a shipment without an address. Without a due date, such an order was sold
+    // on credit and still has to be shipped: it is not a deposit order.
     (order.depositDueDate !== null || order.shipments.length === 0) &&
     paidAmount > 0 &&
     isOwed;
@@ -66,7 +67,7 @@ export function settlementWith(order: OrderDetail, amount: number) {
   return settlementOf(order.total ?? Number.NaN, payments);
 }
 
-/** The payments without refunds for returned products: the customer does not owe that money again. */
+/** The successful payments and refunds, except refunds for returned products: those do not increase the debt. */
 const paymentsOf = (order: OrderDetail) =>
   settledPayments(order.payments).filter(
     ({ direction, saleReturnId }) => direction !== "OUT" || saleReturnId === null,
@@ -75,7 +76,7 @@ const paymentsOf = (order: OrderDetail) =>
 const settlementOf = (total: number, payments: readonly SettlementPayment[]) =>
   calculatePaymentSettlement(Number.isNaN(total) ? sumPaymentAmounts(payments) : total, payments);
 
-/** Whether the prices include the tax: if so, the summary's other rows add up to the total without the tax row. */
+/** Whether the prices already include the tax, so that the other amounts add up to the total without adding the tax. */
 function isTaxInPrices({
   total = 0,
   subtotal = 0,

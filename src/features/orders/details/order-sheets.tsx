@@ -100,7 +100,7 @@ function payoutOf(
   const amount = request.refundAmount - unpaid;
   if (amount <= 0) return "پولی به مشتری برنمی‌گردد. ";
   const { name, type } = request.refundPaymentMethod;
-  // The service itself adds a refund to the customer's credit; any other refund must be paid out by staff.
+  // If the refund method is the customer's credit, the service books the refund; staff must pay out any other refund.
   return type === CUSTOMER_CREDIT_PAYMENT_TYPE
     ? `${formatPrice(amount)} با «${name}» به مشتری برمی‌گردد. `
     : `${formatPrice(amount)} را با «${name}» به مشتری برگردانید. `;

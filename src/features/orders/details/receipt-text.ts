@@ -57,7 +57,7 @@ export function receiptSteps(view: Pick<ReceiptView, "order" | "isTaxInPrices" |
   ].filter(({ amount }) => amount > 0);
 }
 
-/** The day by which the rest must be paid, or the paid products picked up. Always Iran's day, in any time zone. */
+/** The day by which the rest must be paid, or the paid products picked up: the date in Iran, in any time zone. */
 export function receiptDueDate({ order, owed, isHeld }: Pick<ReceiptView, "order" | "owed" | "isHeld">) {
   const day = (owed || isHeld) && formatJalaliLabel(order.depositDueDate);
   return day ? { label: owed ? DEPOSIT_LABELS.dueDate : OPEN_BALANCE_LABELS.dueDate, day } : null;

@@ -30,7 +30,7 @@ type ReturnsCardProps = {
   onMove: (requestId: number, status: ReturnStatus) => void;
 };
 
-/** Products that were returned or are to be returned. */
+/** All returns of the order, including cancelled and declined ones. */
 export function ReturnsCard({ view: { order, formatPrice, may }, isMoving, onMove }: ReturnsCardProps) {
   const canMove = may("payments.refund", "pos.return");
   const branchName = useBranchName(order.branchId);

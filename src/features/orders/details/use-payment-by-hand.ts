@@ -62,7 +62,7 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
   return {
     submitPayment: (payment: NewPayment) => submit(payment, false),
     held,
-    /** Whether a payment of this amount was added since the sheet opened: perhaps this one, after a lost response. */
+    /** Whether a payment of this amount was added since the sheet opened: perhaps the same one, after a lost reply. */
     isThere: order.payments.some(
       ({ id, amount }) => amount === held.value?.amount && !seenPaymentIds.includes(id),
     ),

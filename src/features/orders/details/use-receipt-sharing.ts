@@ -8,7 +8,7 @@ import { receiptText } from "./receipt-text";
 import { sharePicture } from "./share-picture";
 import type { OrderView } from "./use-order-view";
 
-/** Messengers shrink a longer picture until nobody can read its prices. */
+/** With more items, messengers would shrink the long picture until its prices are unreadable. */
 const MOST_GOODS_IN_PICTURE = 20;
 
 /** Shares the receipt as a picture, or as text if that fails or the picture would be too long. */

@@ -10,7 +10,7 @@ import type { OrderView } from "./use-order-view";
 
 const SUCCESS_MS = 1200;
 
-/** Changes the order's status. `onDepositHeld` is called if its deposit must be settled before it can be cancelled. */
+/** Changes the order's status. Calls `onDepositHeld` if the deposit must be settled before the order is cancelled. */
 export function useStatusMoves(view: OrderView, onDepositHeld: () => void) {
   const { order, isCovered, may } = view;
   const updateStatus = useUpdateOrderStatus();

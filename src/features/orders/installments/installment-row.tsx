@@ -11,7 +11,7 @@ import type { InstallmentPlanItem } from "./api";
 type InstallmentRowProps = {
   installment: InstallmentPlanItem;
   formatPrice: (amount: number) => string;
-  /** Undefined if nothing can be collected, or not by this user. */
+  /** Undefined if nothing can be collected, or if this user has no permission to collect. */
   onCollect?: () => void;
 };
 

@@ -10,12 +10,12 @@ type DepositSheetShellProps = {
   /** Called with false when the user closes the sheet. */
   onOpenChange: (isOpen: boolean) => void;
   title: string;
-  /** If omitted, the only button closes the sheet. */
+  /** If omitted, the footer has only a button that closes the sheet. */
   primaryLabel?: string;
   onPrimary?: () => void;
   primaryDisabled?: boolean;
   isSaving?: boolean;
-  /** "danger" is for sheets that cancel or reject something: no drag or tap outside closes them, only a button. */
+  /** "danger" is for sheets that cancel or reject something: only a button closes them, not a drag or a tap outside. */
   tone?: "primary" | "danger";
   error?: string | null;
   /** True if something that the user must see has appeared at the end of the content: the sheet then scrolls there. */
@@ -23,7 +23,7 @@ type DepositSheetShellProps = {
   children: ReactNode;
 };
 
-/** The shared frame of the sheets for the money and the next steps of an order or a sale. */
+/** The frame shared by the sheets that handle the money or the next step of an order or a sale. */
 export function DepositSheetShell({
   isOpen,
   onOpenChange,
@@ -74,8 +74,8 @@ export function DepositSheetShell({
 type FormBodyProps = { isSaving: boolean; revealsEnd: boolean; footer: ReactNode; children: ReactNode };
 
 /**
- * While the request is in flight, the form ignores taps and does not rerender: after a success, the refetched lists
- * would otherwise empty it before the sheet closes.
+ * While the request is in flight, the form ignores taps and does not rerender: after a success, the refetched data
+ * would otherwise empty the form before the sheet closes.
  */
 const FormBody = memo(
   ({ isSaving, revealsEnd, footer, children }: FormBodyProps) => {

@@ -48,7 +48,7 @@ const service = api.v0["online-orders"];
 const PAGE_SIZE = 30;
 const SUMMARY_FRESH_MS = 30_000;
 
-/** Checks that a value is an amount, but keeps it as decimal text. For amounts that decide what is owed or refunded. */
+/** Checks that a value is an amount, but keeps it as a string. For amounts that decide what is owed or refunded. */
 const decimal: Read<string> = (value) => {
   amount(value);
   return text(value);
@@ -173,7 +173,7 @@ const MOVE_PATHS: Readonly<Record<OnlineOrderMove, string>> = {
   reissue: "reissue-invoice",
 };
 
-/** Money that a courier has collected. `amount` is a decimal text. */
+/** Money that a courier has collected. `amount` is a decimal string. */
 type Collection = { moneyAccountId: string; amount: string };
 
 export type OnlineOrderMoveInput = {

@@ -7,8 +7,8 @@ import { Note } from "./order-widgets";
 const MIN_REASON_LENGTH = 3;
 
 /**
- * For steps that the service rejects because of the customer's credit limit. Users who may exceed the limit (`mayPass`)
- * can then enter a reason and send the step again.
+ * For steps that the service rejects because of the customer's credit limit. Users who may override the limit
+ * (`mayPass`) can then enter a reason and send the step again.
  */
 export function useCreditOverride(mayPass: boolean) {
   const [needed, setNeeded] = useState(false);

@@ -12,7 +12,7 @@ type GatewayRefundFieldsProps = {
   money: (amount: bigint) => string;
 };
 
-/** How much of one gateway payment is refunded, and whether the provider does it or the user has done it by hand. */
+/** Asks how much of a gateway payment to refund, and whether the provider is to refund it or the user already has. */
 export function GatewayRefundFields({ refund, onChange, currency, money }: GatewayRefundFieldsProps) {
   const { name, bnpl, refundable, providerRefunds, amount, via, reference } = refund;
   const isTooMuch = exceedsRefundable(refund);

@@ -49,8 +49,8 @@ type OnlineOrderCancelSheetProps = StepSheet & {
 };
 
 /**
- * Cancels an order, or rejects its installment request, which also cancels it. The user must first decide what happens
- * to the money that the order holds. `TaskSheet` mounts a new form each time it opens.
+ * Cancels an order, either directly or by rejecting its installment request. The user must first decide what happens to
+ * the money that the order holds. `TaskSheet` mounts a new form each time the sheet opens.
  */
 export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: OnlineOrderCancelSheetProps) {
   const { title, primaryLabel, consequence, reasonLabel, doneText, failedText } = MODES[mode];

@@ -12,7 +12,7 @@ import { CollectionFields, useCollection } from "./collection-fields";
 import { Note } from "./order-widgets";
 import { type StepSheet, useStepSubmit } from "./use-step-submit";
 
-/** Records money that a courier has collected for an invoice. `TaskSheet` mounts a new form each time it opens. */
+/** Records money collected by a courier for an invoice. `TaskSheet` mounts a new form each time the sheet opens. */
 export function OnlineOrderCollectionSheet({ order, ...sheet }: StepSheet & { order: OnlineOrderDetail }) {
   const due = toScaled(order.invoice?.due);
   const collection = useCollection(order, due);

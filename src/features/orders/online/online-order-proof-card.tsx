@@ -58,7 +58,7 @@ export function OnlineOrderProofCard({ proof, currency, canReview, canSeeImage }
   );
 }
 
-/** Allows only one decision: after it, the buttons stay disabled until the refetched order shows the result. */
+/** Once a decision is saved, the buttons stay disabled until the refetched order shows the result. */
 function ProofReview({ proofId }: { proofId: string }) {
   const [isRejecting, setIsRejecting] = useState(false);
   const [error, setError] = useState<string | null>(null);

@@ -8,7 +8,7 @@ type Queue = {
   filters: OnlineOrderFilters;
 };
 
-/** The filters above the list of online orders: all orders, or those that need one kind of work. */
+/** The filters above the list of online orders: all orders, or only those that need a certain kind of work. */
 export const ONLINE_ORDER_QUEUES: readonly Queue[] = [
   { key: "all", label: "همه", filters: {} },
   {

@@ -21,7 +21,7 @@ export const joinedByDots = (...parts: Words[]) => parts.filter(Boolean).join(" 
 
 export const dayText = (day: string | null | undefined) => formatJalali(dayInstant(day));
 
-/** The facts about an order as a whole, as labelled rows. Facts without a value are left out. */
+/** The facts about an order as a whole, as labelled rows. Facts without a value are left out or shown as "—". */
 export function orderFacts(order: OnlineOrderDetail, money: OrderMoney) {
   const { party, buyer, fulfilment, invoice, advancesHeld } = order;
   const facts: [label: string, value: Words, isCode?: boolean][] = [

@@ -11,7 +11,7 @@ type StepSubmit = StepSheet & {
   doneText: string;
   failedText: string;
   onFailed?: (failure: unknown) => void;
-  /** True if the step cancels or rejects something: its success then has the haptic signal of a warning. */
+  /** True if the step cancels or rejects something: after a success, the phone then vibrates as for a warning. */
   isDestructive?: boolean;
 };
 

@@ -79,7 +79,7 @@ export function readStoredFilters(stored: unknown, current: OrdersListFilters): 
 export const areSameFilters = (one: OrdersListFilters, other: OrdersListFilters) =>
   one.searchQuery === other.searchQuery && ORDER_FILTERS.every(({ name }) => one[name] === other[name]);
 
-/** Which orders the list shows: those of a tab, or a work queue, which contains orders of all tabs. */
+/** Which orders the list shows: those of one tab or, for a work queue, matching orders of all tabs. */
 export type OrderListView = {
   tab: OrderTab;
   attention: OrderAttentionQueue | null;

@@ -68,7 +68,7 @@ export function useOrderListView() {
     };
   }, [key]);
 
-  // Apply the link in the same render as the stored filters, so that the first request already matches it.
+  // Apply the link in the same render as the stored filters, so that the first request already matches the link.
   const wish = linkRequestOf(params);
   if (isRestored && wish !== state.followed) {
     const view = wish ? viewForParams(state, params) : state;

@@ -80,7 +80,7 @@ export function rubberBand(offset: number, limit: number, dimension: number): nu
   return Math.sign(offset) * (limit + shown);
 }
 
-/** The inverse of `rubberBand`: returns the offset that it turns into `shown`. */
+/** The inverse of `rubberBand`: converts the offset shown back to the original offset. */
 export function unRubberBand(shown: number, limit: number, dimension: number): number {
   "worklet";
   const past = Math.abs(shown) - limit;
@@ -95,7 +95,10 @@ export function resistZoom(zoom: number, maxScale: number): number {
   return zoom < 1 ? zoom ** ZOOM_RESISTANCE : zoom;
 }
 
-/** Returns the part of the photo that the frame will show once the photo has settled; null if either has no size. */
+/**
+ * Returns the part of the photo inside the frame, or null if the photo or the frame has no size. If the photo is moved
+ * or zoomed beyond its limits, returns the part that will be inside once the photo has sprung back.
+ */
 export function cropRectOf(
   geometry: CropGeometry,
   source: Size,

@@ -19,7 +19,7 @@ type SquareImageCropperProps = {
 
 const WHITE = "#FFFFFF";
 
-/** Shows the photo behind a fixed square frame. The user moves and zooms it until the frame shows the part to keep. */
+/** Lets the user move and zoom the photo behind a fixed square frame, until the frame shows the part to keep. */
 export function SquareImageCropper({
   ref,
   uri,

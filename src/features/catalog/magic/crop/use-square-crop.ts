@@ -3,12 +3,12 @@ import type { ImageSelection } from "@/media/pictures/pick-image";
 import { FAST_BOTTOM_SHEET_TIMING_CONFIG } from "@/ui/theme/motion";
 import { shouldOfferSquareCrop } from "./geometry";
 
-/** The time that the sheet needs to slide away: only then is it opened for the next photo. */
+/** How long the sheet needs to slide away. Only then can it open for the next photo. */
 const GONE_AFTER_MS = FAST_BOTTOM_SHEET_TIMING_CONFIG.duration + 100;
 
 type Question = { selection: ImageSelection; answer: (outcome: ImageSelection | null) => void };
 
-/** Offers to crop photos that are not square. Wait for the result of one before passing the next. */
+/** Offers to crop photos that are not square. Wait for the result of one photo before passing the next one. */
 export function useSquareCrop() {
   const [question, setQuestion] = useState<Question>();
   const [isOpen, setOpen] = useState(false);

@@ -19,7 +19,7 @@ export type ProductEnrichmentChange = {
   proposedLabel: string;
 };
 
-/** What the server has found out by itself about a product that was created with only a few details. */
+/** A product that was created with only a few details, and what the server has found out about it by itself. */
 export type ProductEnrichment = {
   status: string;
   productName: string;
@@ -85,7 +85,7 @@ export function useProductEnrichment(id: number | null) {
   });
 }
 
-/** Stale once a proposal is applied or dismissed: the proposals, and what needs attention on the home screen. */
+/** Query keys that are stale once a proposal is applied or dismissed: all proposals and the home screen's tasks. */
 const ANSWERED: QueryKey[] = [productEnrichmentKeys.all, attentionKeys.attention()];
 
 type Applied = { applied: unknown[]; productId?: number };

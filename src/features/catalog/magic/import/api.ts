@@ -3,14 +3,14 @@ import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { listOrEmpty, nullable, orNull, record, text } from "@/core/http/shape";
 
-/** One listing of a marketplace. */
+/** A product's listing on a marketplace. */
 export type CrawlerSearchResult = {
   provider: string;
   externalId: string;
   sourceUrl: string;
   title: string;
   imageUrl?: string | null;
-  /** As the marketplace writes it. */
+  /** The price as the marketplace displays it. */
   priceText?: string | null;
   score?: number | null;
 };

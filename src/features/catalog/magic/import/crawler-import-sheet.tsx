@@ -17,7 +17,7 @@ type CrawlerImportSheetProps = {
   onApply: (product: CrawlerProduct) => void;
 };
 
-/** Lets the user find the product in a marketplace, and previews the data before it is copied to the form. */
+/** Lets the user find the product on a marketplace, and previews the data before it is copied to the form. */
 export function CrawlerImportSheet({ isOpen, onClose, onApply }: CrawlerImportSheetProps) {
   return (
     <AppSheet isOpen={isOpen} onClose={onClose} title="دریافت از فروشگاه" scrolls={false}>
@@ -33,7 +33,7 @@ export function CrawlerImportSheet({ isOpen, onClose, onApply }: CrawlerImportSh
 
 const resultKey = ({ provider, externalId }: CrawlerSearchResult) => `${provider}:${externalId}`;
 
-/** Mounts again at each opening, so it starts empty and ignores late replies to an earlier opening. */
+/** Remounted each time the sheet opens: it starts empty, and replies to requests from the last time are ignored. */
 function ImportSteps({ onApply }: Pick<CrawlerImportSheetProps, "onApply">) {
   const [step, setStep] = useState<"search" | "pick" | "preview">("search");
   const [text, setText] = useState("");

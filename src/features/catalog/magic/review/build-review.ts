@@ -6,7 +6,7 @@ import { addSpecRows } from "./spec-rows";
 import type { MagicFormState, MagicReview, MagicReviewLookups, ProductMagicSuggestion } from "./types";
 import { addVariantRows } from "./variant-rows";
 
-/** Turns the server's proposal into single changes that the user can take or leave. Nothing is changed yet. */
+/** Splits the server's proposal into changes that the user can accept or reject one by one. Changes nothing yet. */
 export function buildMagicReview(
   suggestion: ProductMagicSuggestion,
   baseline: MagicFormState,

@@ -48,7 +48,7 @@ export function addPresetRow(draft: ReviewDraft) {
   });
 }
 
-/** What a preset sets for all its products. To change any of it, a product must be detached from the preset. */
+/** What a preset sets for all its products. To change any of it for one product, detach the product. */
 const OWN_FIELDS = ["add", "remove", "title", "attributes", "price", "discountPercent"];
 
 export function addDetachRow(draft: ReviewDraft) {

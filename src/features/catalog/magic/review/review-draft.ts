@@ -13,7 +13,7 @@ export class ReviewDraft {
     readonly lookups: MagicReviewLookups,
   ) {}
 
-  /** Adds a row. A second row with the same id is dropped, and the first gets an error, as the two may contradict. */
+  /** Adds a row. A second row with the same id is dropped, and the first gets an error, as they may conflict. */
   add(row: Omit<MagicReviewRow, "requires"> & { requires?: string[] }) {
     const clash = this.find(row.id);
     if (clash) clash.error = CLASH;

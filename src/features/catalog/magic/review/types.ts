@@ -89,11 +89,11 @@ export type MagicReviewLookups = {
   attributeKeys?: { id: number; name: string; displayName?: string | null }[];
 };
 
-/** One change that the user can take or leave. */
+/** One change that the user can accept or reject. */
 export type MagicReviewRow = {
   id: string;
   kind: "product" | "preset" | "variant" | "spec" | "image";
-  /** The changed field, or "add" or "remove". */
+  /** The changed field, or "add" or "remove"; missing for specs, and if the variant or image was not found. */
   field?: string;
   /** The `localId` of the variant. */
   variantId?: string;
@@ -111,7 +111,10 @@ export type MagicReviewRow = {
   error?: string;
   /** Ids of the rows that must be selected together with this one. */
   requires: string[];
-  /** Returns what the change affects. If the user has edited that since the proposal, the change is not applied. */
+  /**
+   * Returns the values that the change affects. If the user has edited them since the proposal was requested, the
+   * change cannot be applied.
+   */
   read: (state: MagicFormState) => unknown;
   write: (state: MagicFormState) => MagicFormState;
 };

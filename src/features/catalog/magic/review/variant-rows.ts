@@ -213,8 +213,8 @@ function findFieldError(
 }
 
 /**
- * Returns the currency of a variant's proposed price. The first one that differs from the product's is also proposed
- * for the product, since new prices must be in the product's currency.
+ * Returns the currency of a variant's proposed price. New prices must be in the product's currency, so a different
+ * currency is also proposed for the product, unless the proposal already changes the product's currency.
  */
 function takeCurrency(draft: ReviewDraft, { price, priceCurrency }: VariantChange): number | undefined {
   const { proposal, baseline, lookups } = draft;

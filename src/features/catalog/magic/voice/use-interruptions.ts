@@ -14,7 +14,7 @@ export function useScreenReader(): boolean {
 }
 
 /**
- * Calls `interrupt` when another app or a system panel comes to the foreground, or the back button is pressed.
+ * Calls `interrupt` when the app leaves the foreground, a system panel covers it, or the back button is pressed.
  * `interrupt` returns whether it has stopped anything: if so, the back button does nothing else.
  */
 export function useInterruptions(interrupt: (isBack: boolean) => boolean) {

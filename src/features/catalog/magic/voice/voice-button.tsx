@@ -160,7 +160,7 @@ export function ProductMagicVoiceButton({
 }
 
 const ACTIONS = [{ name: "activate" }, { name: "cancel", label: "لغو ضبط" }];
-// A browser would select text or scroll while the button is held.
+// Without these styles, a browser would select text or scroll while the button is held.
 const STAYS_UNDER_FINGER = { userSelect: "none", touchAction: "none" } as object;
 
 type RetryPanelProps = { message: string; disabled: boolean; onRetry: () => void; onDiscard: () => void };

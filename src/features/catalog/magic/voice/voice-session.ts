@@ -13,7 +13,7 @@ export const INITIAL_PRODUCT_VOICE_STATE: ProductVoiceState = { phase: "idle", m
 
 /** What the session needs from the phone and the form. */
 export type ProductVoiceDriver = {
-  /** "granted-now" if the user has only just granted it: the finger is no longer on the button then. */
+  /** "granted-now" if the user has just granted it in a system dialog, and so no longer holds the button. */
   permission: () => Promise<"ready" | "granted-now" | "denied">;
   prepare: () => Promise<void>;
   record: () => void;

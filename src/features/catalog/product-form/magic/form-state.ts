@@ -18,7 +18,7 @@ import {
 
 type Form = Pick<ProductFormState, "values" | "stock" | "defaultCurrencyId">;
 
-/** Converts the form's values to the state that proposals are made for and applied to. */
+/** Converts the form's values to the format that "magic", the AI completion, works with. */
 export function magicStateOf(
   { values, stock, defaultCurrencyId = 0 }: Form,
   aliasBarcodes: string[],
@@ -60,7 +60,7 @@ type Applied = {
 
 /**
  * Returns the form with the accepted proposals. All other fields keep their current values. A field that a proposal
- * clears gets its own empty value, such as "" or null.
+ * clears gets its empty or default value, such as "" or "BOTH". The unit and the currency cannot be cleared.
  */
 export function withMagicState(
   values: ProductFormValues,

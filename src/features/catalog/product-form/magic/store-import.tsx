@@ -17,7 +17,10 @@ import { withImportedProduct } from "./apply-import";
 
 type StoreImportProps = { form: ProductFormState; fieldAccess: ProductFieldAccess };
 
-/** Fills the form's empty fields from a marketplace listing. Hidden if the business has disabled this import. */
+/**
+ * Fills the form's empty fields from a marketplace listing, and adds the listing's images. Hidden if the business has
+ * disabled this import.
+ */
 export function StoreImport({ form, fieldAccess }: StoreImportProps) {
   const { categories } = useProductData();
   const { data: settings } = useProductCrawlerSettings();

@@ -19,7 +19,7 @@ const presetEntries = (presets: readonly VariantPreset[] = []): MagicReviewLooku
     currencyId: getPresetCurrencyId(preset),
   }));
 
-/** The business's lists that the ids in proposals refer to. `readLookups` builds them only when it is called. */
+/** The business's records that proposals may refer to. `readLookups` builds the lists only when it is called. */
 export function useMagicLookups(
   { taxCategories, stock }: Pick<ProductFormState, "taxCategories" | "stock">,
   isWanted: boolean,
