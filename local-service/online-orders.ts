@@ -89,7 +89,7 @@ const MOVES: Record<string, { move: OnlineOrderMove; becomes: Partial<OnlineOrde
   "reissue-invoice": { move: "reissue", becomes: {} },
 };
 
-/** Reserves the order's goods by deducting them from the stock, or releases them by adding them back. */
+/** Reserves the order's products (deducts them from the stock) or releases them (adds them back to the stock). */
 function setReservation(c: Ctx, order: OnlineOrderDetail, status: "ACTIVE" | "RELEASED") {
   for (const line of order.lines) {
     const wasActive = line.reservation?.status === "ACTIVE";

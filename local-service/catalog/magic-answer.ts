@@ -13,7 +13,7 @@ interface Known {
   specs: [label: string, value: string][];
 }
 
-/** What the assistant "knows" about some products that the shop does not sell yet. */
+/** What the assistant suggests for some kinds of products. All others get a general suggestion. */
 const KNOWN: Known[] = [
   {
     words: ["مربا"],

@@ -28,7 +28,7 @@ export const totalsOfPurchase = ({
     options,
   );
 
-/** Records a purchase; it is owed to the supplier until it is paid. */
+/** Records a purchase. The shop then owes the supplier the total, less what it has already paid in advance. */
 export function recordPurchase(books: Books, input: PurchaseInput): PurchaseInvoice {
   const { supplier, day, dueDate } = input;
   const number = books.purchases.length + 1;

@@ -53,7 +53,8 @@ test.each<[Parameters<ReturnType<typeof useAmountText>>, string]>([
   expect(writer()(...amount)).toBe(text);
 });
 
-// Toman is only assumed at first: if the business uses rials, that label is wrong by a factor of ten.
+// Toman is only the default until the business currency has loaded. If the business uses rials, amounts labelled as
+// tomans would look ten times too large.
 test("until the currency is known an amount has no unit but its own", () => {
   const amountText = writer();
   expect([amountText(1500), amountText(1500, { currency: "IRR" })]).toEqual(["۱٬۵۰۰", "۱٬۵۰۰ ریال"]);

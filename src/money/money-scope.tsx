@@ -6,7 +6,6 @@ type ScopeCurrency = string | null | undefined;
 
 const ScopeCurrency = createContext<ScopeCurrency>(undefined);
 
-/** The currency that the nearest `MoneyScope` sets. */
 export const useScopeCurrency = () => useContext(ScopeCurrency);
 
 /** Replaces the business currency for the amounts and money fields inside, also in sheets opened from there. */

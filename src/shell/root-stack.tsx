@@ -23,8 +23,8 @@ let last = { page: "", at: 0 };
 router.push = (href, options) => {
   // The home screen adds a new `actionNonce` at each tap: ignore it, or the two taps seem to open different pages.
   const page = JSON.stringify(href, (name, value) => (name === "actionNonce" ? undefined : value));
-  // For a second tap, use `navigate`: it does not open the page again. After `LEAVING_MS`, that may be intended: a
-  // tapped notification opens its order again to show the latest state.
+  // For a second tap, use `navigate`: it does not open the page again. After `LEAVING_MS`, opening the same page again
+  // may be intended: a tapped notification opens its order again to show the latest state.
   const isSecondTap = page === last.page && Date.now() - last.at < LEAVING_MS;
   last = { page, at: Date.now() };
   (isSecondTap ? navigate : push)(href, options);

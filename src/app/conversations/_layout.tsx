@@ -1,4 +1,4 @@
 export { ConversationsLayout as default } from "@/features/inbox/conversations-layout";
 
-/** If the app starts at the URL of a conversation, the list of conversations is below it. */
+/** If the app starts at a conversation's URL, the list is put under it in the stack, so that Back leads there. */
 export const unstable_settings = { initialRouteName: "index" };

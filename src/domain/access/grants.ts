@@ -10,7 +10,7 @@ import {
 
 type Keys = Iterable<string>;
 
-/** Returns the keys and all keys that they lead to through `next`. Visits each key once: relations may form cycles. */
+/** Returns the keys and all keys reachable from them through `next`. Visits each key once, as there may be cycles. */
 function walk(keys: Keys, next: (record: Permission) => PermissionKey[]): Set<string> {
   const visited = new Set<string>();
   const waiting = [...keys];
@@ -39,7 +39,7 @@ export function permissionNeeds(key: string): PermissionKey[] {
   return PERMISSION_KEYS.filter((other) => wanted.has(other) && !held.has(other) && !isBundleKey(other));
 }
 
-/** The held permissions that cannot work yet, each with the direct needs that are missing. */
+/** Returns the held permissions that cannot work yet, each with those of its `needs` that are not held. */
 export function unmetNeeds(keys: Keys): { key: PermissionKey; missing: PermissionKey[] }[] {
   const held = new Set(keys);
   return PERMISSION_KEYS.filter((key) => held.has(key) && !isBundleKey(key))

@@ -165,7 +165,7 @@ export type BusinessRole = {
   removedPermissions?: unknown;
 };
 
-/** The key lists come unchecked from stored records: anything but an array is ignored, and so are unknown keys. */
+/** The permission lists come from stored records and may be invalid: non-arrays and unknown keys are ignored. */
 export type PermissionInput = {
   customPermissions?: unknown;
   roleKey?: string;

@@ -43,7 +43,7 @@ export function cashForecastWeeks(today: string, count: number): CashForecastWee
   });
 }
 
-/** Returns the week in which a payment is expected: the first if it is overdue, null if it is due after the last. */
+/** Returns the week in which a payment is expected: the first week if overdue, null if due after the last. */
 export function cashForecastWeekOf(
   today: string,
   dueDate: string,

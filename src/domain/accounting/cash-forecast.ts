@@ -190,7 +190,7 @@ function placeItems<Item extends CashForecastItem>(
 
 const compareText = (a: string, b: string) => Number(a > b) - Number(a < b);
 
-/** An average replaces any individual items of the same source (`average_sales` or `average_expenses`). */
+/** An average overwrites the amounts of items with the same source (`average_sales` or `average_expenses`). */
 function addAverages(
   weeks: CashForecastWeekResult[],
   { sales, expenses }: NonNullable<CashForecastInput<CashForecastItem>["averages"]>,

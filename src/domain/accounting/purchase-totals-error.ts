@@ -24,7 +24,7 @@ export class PurchaseTotalsError extends Error {
   }
 }
 
-/** Lines are counted from 1, as the user counts them. */
+/** `index` starts at 0, but the line number shown to the user starts at 1. */
 export function lineRefusal(code: PurchaseTotalsCode, index: number, reason: string): PurchaseTotalsError {
   const lineNo = index + 1;
   return new PurchaseTotalsError(code, `ردیف ${toPersianNumber(lineNo)}: ${reason}`, { lineNo });

@@ -181,8 +181,8 @@ function wholeAmount(value: Optional, label: string): bigint {
 }
 
 /**
- * Returns the figure times 10^scale, or null if that is not an integer or the figure is not a number. A figure in
- * exponent notation, such as 1e-7, is first rounded to `scale` + 1 decimals.
+ * Returns the figure times 10^scale, or null if that is not an integer or the figure is not a number in Latin digits.
+ * A figure in exponent notation, such as 1e-7, is first rounded to `scale` + 1 decimals.
  */
 function scaled(value: PurchaseFigure, scale: number): bigint | null {
   if (typeof value === "bigint") return value * powerOfTen(scale);

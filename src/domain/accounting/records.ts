@@ -154,7 +154,7 @@ export interface ChartNode {
 
 /** A row of a profit-and-loss statement or of a balance sheet. */
 export interface FinancialStatementRow {
-  /** `section`, `subtotal`, `total` and `group` are headings and sums; every other kind is an account. */
+  /** `section`, `subtotal`, `total`, `group`: a heading or sum. Others: an account, or the year's profit or loss. */
   kind: string;
   section: string;
   key: string;

@@ -1,4 +1,4 @@
-// Amounts are integers of the smallest currency unit. Invalid arguments are programming errors, so they throw.
+// Amounts are integers in the smallest currency unit. Invalid arguments are programming errors, so they throw.
 
 export function requireInteger(name: string, value: number): void {
   if (!Number.isSafeInteger(value)) throw new RangeError(`${name} must be a safe integer, received ${value}`);

@@ -14,6 +14,6 @@ export type CardRow = { entityType: CardEntityType; data: CardItem };
 export type ToolResultEntry = {
   toolName: string;
   cardType?: string;
-  /** The server's response, as an object or as JSON text. */
+  /** The tool's output: an object or its JSON text. */
   result: unknown;
 };

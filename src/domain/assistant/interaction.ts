@@ -10,7 +10,7 @@ export type InteractionAnswer = {
 /** A question that the assistant asks before it goes on. */
 export type ChatInteraction = {
   interactionId: string;
-  /** "confirm" (yes or no), "multi_choice" (several options) or any other kind (exactly one option). */
+  /** "confirm" (yes or no), "multi_choice" (several options) or any other kind (one option). */
   kind: string;
   question: string;
   options?: InteractionOption[];

@@ -2,7 +2,7 @@ import type { ChatTask } from "./chat-task";
 
 export type ChatTaskGroup = { task: ChatTask; count: number };
 
-/** A group has the first status in this list that any of its steps has. */
+/** The status of a group is the first in this list that any of its steps has. */
 const STATUS_ORDER = ["FAILED", "IN_PROGRESS", "PENDING", "DONE"];
 
 /** Groups the steps that have the same key. Each group takes the place of its first step. */

@@ -33,8 +33,8 @@ export function toStoredPeaks(levels: readonly number[]): number[] {
 }
 
 /**
- * Returns a function that scales live levels, so that quiet voices are visible too. The loudest level so far becomes 1,
- * and its influence slowly decays.
+ * Returns a function that divides live levels by the loudest level so far (at least `floor`), so that quiet voices are
+ * visible too. The influence of the loudest level slowly decays.
  */
 export function createLevelGain(floor = 0.15, decay = 0.995): (level: number) => number {
   let peak = floor;

@@ -2,7 +2,10 @@ import { randomBytes } from "../uuid";
 
 export type BarcodeSymbology = "ean13" | "ean8" | "upca" | "code128";
 
-/** How a business wants its own barcodes to be generated. Most missing values default to those of the symbology. */
+/**
+ * How a business wants its own barcodes to be generated. Most missing values default to those of the symbology.
+ * Whether there is a check digit depends only on the symbology: `includeCheckDigit` is ignored.
+ */
 export type BarcodeSettings = {
   symbology?: BarcodeSymbology | null;
   prefix?: string | null;
@@ -46,7 +49,7 @@ export function getBarcodeDefaultPrefix(symbology: BarcodeSymbology): string {
   return SYMBOLOGIES[symbology].prefix;
 }
 
-/** From the right, the digits are weighted 3, 1, 3, 1 …; the check digit completes the sum to a multiple of ten. */
+/** From the right, the digits are weighted 3, 1, 3, 1 …; the check digit raises the sum to a multiple of ten. */
 export function computeGs1CheckDigit(digits: string): string {
   const sum = [...digits]
     .reverse()
@@ -124,7 +127,7 @@ function pickLength({ minLength, maxLength, lengthStrategy }: ResolvedBarcodeSet
   return maxLength;
 }
 
-/** Redraws random numbers above the last full multiple of the range, so that all results are equally likely. */
+/** Redraws random numbers that reach the last full multiple of the range, so that all results are equally likely. */
 function randomBetween(min: number, max: number): number {
   const range = max - min + 1;
   const limit = 2 ** 32 - (2 ** 32 % range);
@@ -136,7 +139,7 @@ function randomBetween(min: number, max: number): number {
 
 const randomDigits = (count: number) => Array.from(randomBytes(count), (byte) => byte % 10).join("");
 
-/** Returns the same digits for the same text, so that a business's barcodes start alike. */
+/** Returns the same digits for the same text, so that a business's barcodes start with the same digits. */
 export function hashToDigits(text: string, count: number): string {
   let digits = "";
   for (let source = text; digits.length < count; ) {

@@ -116,7 +116,7 @@ function buildItem(
   };
 }
 
-/** Returns the active variants. If all are inactive, returns only the default variant. */
+/** Returns the active variants. If all are inactive, returns only the default variant, or else the first one. */
 export function selectPrintableVariants(product: LabelledProduct): ProductVariantRecord[] {
   const variants = product.variants ?? [];
   const active = variants.filter((variant) => variant.active !== false);

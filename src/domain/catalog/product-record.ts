@@ -1,4 +1,4 @@
-/** Amounts are numbers, but decimal strings in older records. */
+/** Usually a number, but the server may also send a decimal string. */
 type Amount = number | string;
 
 export type ProductPriceRow = {
@@ -9,7 +9,7 @@ export type ProductPriceRow = {
   currency?: { id: number; code: string; symbol?: string | null } | null;
 };
 
-/** The stored file of a picture. Which fields are set depends on the server's version. */
+/** The stored file of a picture. */
 export type ProductAssetFile = {
   id?: string;
   url?: string | null;

@@ -9,7 +9,7 @@ export const SCAN_GATE_DEFAULTS = {
   absenceReleaseMs: 900,
   /** A code is confirmed by several reads within this time. */
   confirmWindowMs: 900,
-  /** If another code was read within this time, the user may want to scan that one instead. */
+  /** If two new codes are read within this time of each other, `loseTo` decides which one may be accepted. */
   conflictWindowMs: 300,
   /** If an accepted code stays in view for this long, the "hold" hint is returned. */
   holdHintMs: 2000,
@@ -20,7 +20,7 @@ export type ScanGateOptions = { [Name in keyof typeof SCAN_GATE_DEFAULTS]?: numb
   aimTrust?: AimTrust | null;
 };
 
-/** One read of the camera. `at` is its time in milliseconds, from the same clock as every `now` below. */
+/** A code that the camera has read. `at` is the time in milliseconds, from the same clock as every `now` below. */
 export type GateRead = { code: string; verified: boolean; at: number; center?: Point | null };
 
 export type GateHint = { kind: "hold"; code: string } | { kind: "multiple" };
@@ -44,7 +44,7 @@ const NOTHING: GateResult = { accepted: null, hint: null };
 
 /**
  * Turns the camera's continuous reads into single scans: one for each time that an item is held in front of the camera.
- * It has no clock of its own: the caller passes in all times.
+ * The gate never reads the clock: the caller passes in all times.
  */
 export function createScanGate(options: ScanGateOptions = {}) {
   const limit = (name: keyof typeof SCAN_GATE_DEFAULTS) => options[name] ?? SCAN_GATE_DEFAULTS[name];
@@ -116,7 +116,10 @@ export function createScanGate(options: ScanGateOptions = {}) {
       return (entries.get(code)?.acceptedAt ?? null) !== null;
     },
 
-    /** The time until `resume` does not count: it neither releases an accepted code nor speeds up its "hold" hint. */
+    /**
+     * The time until `resume` neither releases an accepted code nor speeds up its "hold" hint. It does count for codes
+     * that are not accepted yet: their earlier reads may expire.
+     */
     pause(now: number): void {
       pausedAt ??= now;
     },
@@ -146,9 +149,9 @@ function aimTest(center: Point | null, rect: AimRect | null): "inside" | "outsid
 }
 
 /**
- * Returns null if no rival is closer to the centre of the aim than `entry`, which can then be accepted. Otherwise
- * returns a result without a scan: a closer rival will be accepted after enough reads of its own. If positions are
- * missing, it is unclear which code is meant, and the hint is "multiple".
+ * Decides whether `entry` may be accepted although other codes are in view. Returns null if it may, because no rival is
+ * closer to the centre of the aim. Returns `NOTHING` if a rival is closer: that code is accepted after enough reads of
+ * its own. Returns the "multiple" hint if positions are missing, as it is then unclear which code is meant.
  */
 function loseTo(rivals: Entry[], entry: Entry, rect: AimRect | null): GateResult | null {
   const own = distanceToAim(entry.center, rect);

@@ -44,8 +44,8 @@ export function isValidGs1Code(code: string): boolean {
 
 /**
  * Removes the spaces from a barcode that was copied as printed below its bars, "5 901234 123457". Hyphens are only
- * removed from the codes of books, as a shop's own codes may contain some. Text that is not a valid barcode of at least
- * 12 digits keeps both.
+ * removed from ISBNs (978…, 979…), as a shop's own codes may contain hyphens. Text that is not a valid barcode of at
+ * least 12 digits keeps both.
  */
 export function typedBarcode(text: string): string {
   const code = normalizeScannedCode(text);
@@ -68,7 +68,7 @@ function expandUpcEBody(body: string, last: number): string {
   return `${body.slice(0, 5)}0000${last}`;
 }
 
-/** Returns the forms in which a product code may be stored, starting with the code as it was read. */
+/** Returns the forms in which a product code may be stored, starting with the code itself. */
 export function barcodeLookupCandidates(text: string | null | undefined): string[] {
   const code = normalizeScannedCode(text);
   if (!code) return [];
@@ -111,15 +111,18 @@ export function isCertainlyBarcode(text: string): boolean {
   return isValidGs1Code(code) || (isDigits(code) && code.length >= LONG);
 }
 
-/** A text that an input contained at some moment, and the time in milliseconds of the key that produced it. */
+/**
+ * A text that an input contained at some moment. `since` is the time in milliseconds of the key that produced the text,
+ * or 0 for the text before the first key.
+ */
 export type StoodText = { text: string; since: number };
 
 /** A code that was typed into a text, and `rest`, the text without that code. */
 export type Scan = { code: string; rest: string };
 
 /**
- * Finds the code that a hand scanner has typed into an input: normally everything typed at one place after the last
- * pause, followed by Enter just as quickly. On a busy phone, there may be a pause within the code or before Enter.
+ * Finds the code that a hand scanner has typed into an input: normally everything typed at the cursor after the last
+ * pause, immediately followed by Enter. On a busy phone, there may be a pause within the code or before Enter.
  * `stood` has every text of the input since the last Enter, newest first. `number` is only set for number inputs.
  * "typed": the user may have typed a number before the code. "entered": that number was already confirmed with Enter,
  * so everything typed since then is the code.
@@ -150,18 +153,18 @@ function isTypedByScanner(scan: Scan, stood: readonly StoodText[]): boolean {
 function scanAmongWords(runs: readonly Scan[]): Scan | null {
   const [last] = runs;
   const all = runs[runs.length - 1];
-  // Codes that are not valid barcodes: `all` comes first, because the end of a code may look like a code too. A single
-  // pause may be in the middle of a scan; after more pauses, only the text since the last one can be such a code.
+  // Looks for a code that is not a valid barcode. `all` is tried first, because the end of a code may look like a code
+  // too. A single pause may be in the middle of a scan; after more pauses, only the text since the last one is tried.
   const code = (runs.length < 3 ? [all, last] : [last]).find(isCode);
   // `scanIn` has already returned scans with a late Enter, so a pause before Enter means that the text was typed by
-  // hand. Then only the whole text can be a barcode, not its end.
+  // hand. Then only `all` can be a barcode, not just the end of it.
   return [all, ...(last.code ? runs : [])].find(isBarcode) ?? code ?? null;
 }
 
 function scanInNumber(runs: readonly Scan[], entered: string): Scan | null {
   const [last] = runs;
   // After a pause before Enter, a short text without letters is a number typed by hand, even if it is a valid barcode,
-  // as many round prices are.
+  // as some prices are.
   if (!last.code && !LETTER.test(entered) && entered.length < LONG) return null;
   // If a barcode that starts with 6 replaces a selected "6", its first key does not change the text, and the 6 seems to
   // be older than the scan. So the whole text is tried too.
@@ -181,7 +184,8 @@ function typedSincePauses(stood: readonly StoodText[], enteredAt: number): Scan[
 
 /**
  * Returns what was typed into the text `rest`, at any cursor position. `later` has all texts from the newest back to
- * `rest`. A position fits if each of them is `rest` with the beginning of the typed text inserted there.
+ * `rest`. A cursor position fits if each of these texts is `rest` with the beginning of the typed text inserted at that
+ * position.
  */
 function typedInto(rest: string, later: readonly string[]): Scan {
   const [entered] = later;

@@ -3,7 +3,7 @@ export const UNIT_BASE_LABELS = { COUNT: "عدد", WEIGHT: "کیلوگرم", LEN
 
 export type UnitType = keyof typeof UNIT_TYPE_LABELS;
 
-/** The fields of a unit from which its label is made. The units of old products have only some of them. */
+/** The fields of a unit from which its label is made. */
 export type UnitLike = {
   type?: string | null;
   typeLabel?: string | null;

@@ -22,7 +22,7 @@ const END_YEAR = 3178;
 const div = (a: number, b: number) => Math.trunc(a / b);
 const mod = (a: number, b: number) => a - div(a, b) * b;
 
-/** `leap`: years since the last leap year; `march`: the day of March of `gy` on which the year begins. */
+/** `leap`: years since the last leap year, 0 in a leap year. The Jalali year begins on day `march` of March `gy`. */
 function jalCal(jy: number): { leap: number; gy: number; march: number } {
   if (!(jy >= FIRST_YEAR && jy < END_YEAR)) throw new RangeError(`Invalid Jalali year ${jy}`);
 

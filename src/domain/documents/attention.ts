@@ -2,8 +2,8 @@ import { z } from "zod";
 import { businessDocumentTypeSchema } from "./enums";
 import { contractIssue, instant, intId, orNull, text, uuidRef, uuidV7Id, whenValid } from "./wire";
 
-// Problems that the server wants a person to check, such as a sale below the allowed price or a till document that was
-// not recorded.
+// Cases that the server wants a person to check, such as a sale below the allowed price or a till document that was not
+// recorded.
 
 export const ATTENTION_ITEM_KIND_LABELS = {
   LATE_ADMISSION: "ثبت دیرهنگام در دورهٔ بسته",

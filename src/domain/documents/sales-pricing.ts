@@ -94,7 +94,7 @@ export const salesAdjustmentResultSchema = z.object({
 });
 
 export const salesInvoiceTotalsSchema = z.object({
-  // One more than the maximum in `pricing`, because payable rounding adds a row.
+  // Both maximums are one more than in `pricing`, because payable rounding may add a row to each list.
   discounts: z.array(salesDiscountResultSchema).max(51).default([]),
   adjustments: z.array(salesAdjustmentResultSchema).max(51).default([]),
   payableRounding: orNull(

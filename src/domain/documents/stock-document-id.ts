@@ -1,6 +1,9 @@
 import { generateUuidV7 } from "../uuid";
 
-/** Generates an id for a new document or request. Retries use the same id, so it also serves as the idempotency key. */
+/**
+ * Generates an id for a new document, document line or request. Retries use the same id, so the id of a document or
+ * request also serves as the idempotency key.
+ */
 export const newStockDocumentId = () => generateUuidV7(new Date(), platformRandom(new Uint8Array(10)));
 
 export function platformRandom(bytes: Uint8Array<ArrayBuffer>): Uint8Array {
@@ -10,7 +13,7 @@ export function platformRandom(bytes: Uint8Array<ArrayBuffer>): Uint8Array {
     : bytesFromUuidV4(() => crypto.randomUUID())(bytes);
 }
 
-/** Returns the hex digits of a UUID without the two that encode its version and variant, as those are not random. */
+/** Returns the random hex digits of a UUID: all except the two that encode its version and variant. */
 export function randomDigitsOfUuidV4(uuid: string): string {
   const digits = uuid.replaceAll("-", "").toLowerCase();
   if (!/^[0-9a-f]{32}$/.test(digits)) throw new Error("شناسهٔ تصادفی دستگاه نامعتبر است.");

@@ -14,7 +14,8 @@ export function verifyProratedReturn(returned: SalesInvoice, origin: SalesInvoic
       if (expected !== actual) mismatches.push({ path, expected, actual });
     };
     compareHeads(returned, origin, compare);
-    // If the return is from another invoice, or its currency, rates or tax mode differ, its amounts cannot be compared.
+    // The amounts cannot be compared if `origin` is not a sale or not the invoice that was returned, or if the
+    // currency, rates or tax mode differ.
     if (mismatches.length > 0) return;
 
     const originLines = new Map(origin.lines.map((line) => [line.id, line]));

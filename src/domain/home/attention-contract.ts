@@ -1,4 +1,7 @@
-/** The service's keys for the items that need the shop's attention. The home tab lists them. */
+/**
+ * The service's keys for the items that need the shop's attention, which the home tab lists. Reviews are not included:
+ * their keys start with `ATTENTION_REVIEW_KEY_PREFIX`.
+ */
 export const ATTENTION_ITEM_KEYS = [
   "orders.awaiting_acceptance",
   "orders.receipts_to_review",
@@ -26,7 +29,7 @@ export const ATTENTION_ITEM_KEYS = [
   "settings.currency_irr",
 ] as const;
 
-/** The keys of improvements. Only these can be snoozed: the other items need action now. */
+/** The keys of improvements. Only items with these keys can be snoozed, as they are not urgent. */
 export const SNOOZABLE_ATTENTION_KEYS = ATTENTION_ITEM_KEYS.slice(
   ATTENTION_ITEM_KEYS.indexOf("catalog.incomplete.image"),
 );

@@ -23,7 +23,7 @@ export type AttentionQueue = {
 export const NOW_LANE = "now";
 export const IMPROVEMENT_LANE = "improvement";
 
-/** If the app does not know the item's lane, a snoozable item is shown as an improvement, any other as work for now. */
+/** If the app does not know an item's lane, a snoozable item counts as an improvement, any other as urgent. */
 function laneOf({ lane, snoozable }: AttentionItem) {
   if (lane === NOW_LANE || lane === IMPROVEMENT_LANE) return lane;
   return snoozable ? IMPROVEMENT_LANE : NOW_LANE;

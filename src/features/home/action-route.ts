@@ -3,7 +3,7 @@ import { isDraftInventoryWorkType } from "@/domain/home/attention-contract";
 import type { AttentionAction } from "@/domain/home/attention-item";
 
 type Params = Record<string, string>;
-/** An app screen, with parameter names in brackets in its `pathname`; a URL for the browser; or null for neither. */
+/** An app screen (`pathname` may have parameter names in brackets), a URL for the browser, or null for neither. */
 export type ActionRoute = { pathname: string; params?: Params } | { address: string } | null;
 
 const PAYMENT_METHODS = "/settings/payment-methods";
@@ -15,7 +15,7 @@ const only = (params: Params, ...names: string[]): Params =>
 
 const manage = (params: Params) => ({ pathname: "/(tabs)/manage", params });
 
-/** Leads to the record with the action's id. If it has no id, leads to the folder's index, usually an empty form. */
+/** The route of the record with the action's id or, without an id, of the folder's index, usually an empty form. */
 const recordOrNew =
   (folder: string, parameter: string) =>
   ({ id }: Params) =>

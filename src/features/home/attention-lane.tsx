@@ -17,7 +17,7 @@ type AttentionLaneProps = {
   onSelectItem: (item: AttentionItem) => void;
   onLongPressItem?: (item: AttentionItem) => void;
   headerAction?: { label: string; onPress: () => void };
-  /** Shown with a retry button if some items could not be loaded. */
+  /** Shown with a retry button if not all items could be loaded. */
   notice?: { text: string; onRetry: () => void };
 };
 

@@ -20,7 +20,7 @@ const FRESH_MS = 120_000;
 
 type Revenue = NonNullable<DashboardStats["revenue"]>;
 
-/** Reads a missing or invalid figure as undefined, so that the home tab can still show the others. */
+/** Reads a missing or invalid part of the response as undefined, so that the home tab can still show the rest. */
 const ifReadable = <T>(read: Read<T>) => spare((value) => orNull(read)(value) ?? undefined);
 const readStats = ifReadable(
   record<DashboardStats>({
@@ -47,7 +47,8 @@ function dashboardStats(params: DashboardStatsParams, businessId: string | null)
     queryFn: () =>
       dashboardApi.getStats(params).catch((error) => {
         if (!isRefused(error)) throw error;
-        // A user who may not see the figures still needs the rest of the home tab, which an error would replace.
+        // If the request is rejected, for example because the user may not see the figures, show the last ones or none:
+        // an error would replace the whole home tab.
         return queryClient.getQueryData<DashboardStats>(queryKey) ?? {};
       }),
     staleTime: FRESH_MS,

@@ -37,7 +37,7 @@ let visits = 0;
 
 type FollowOptions = { assistantPrompt?: string; assistantTitle?: string };
 
-/** Opens the action's settings editor, screen or web page, or else a chat with the assistant about it. */
+/** Opens the action's settings editor, screen or web page, or else starts a chat with the assistant. */
 export async function followAction(
   action: AttentionAction,
   { assistantPrompt: prompt, assistantTitle: title }: FollowOptions = {},

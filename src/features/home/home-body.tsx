@@ -24,7 +24,6 @@ import { useHiddenItems } from "./use-hidden-items";
 
 type HomeBodyProps = { figures: DashboardStats; attention: ReturnType<typeof useAttention> };
 
-/** The cards of the home tab: urgent work, the day's figures and work, suggestions, then the site and shortcuts. */
 export function HomeBody({ figures, attention }: HomeBodyProps) {
   const { can, unknown } = usePermissions();
   const shows = (name: keyof typeof HOME_MODULES) => unknown || showsHomeModule(name, can);

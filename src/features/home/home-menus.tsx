@@ -46,7 +46,7 @@ async function openHomeMenu(route: string) {
   router.push({ pathname: "/(tabs)/manage", params: { type } });
 }
 
-/** Shortcuts that the service chooses for this shop. */
+/** Shortcuts chosen by the service. */
 export function HomeMenus({ menus }: { menus: DashboardMenu[] }) {
   if (menus.length === 0) return null;
   const rows = Array.from({ length: Math.ceil(menus.length / 2) }, (_, row) =>

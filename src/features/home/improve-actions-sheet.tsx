@@ -21,7 +21,7 @@ type ImproveActionsSheetProps = { item: AttentionItem | null; onClose: () => voi
 export function ImproveActionsSheet({ item, onClose }: ImproveActionsSheetProps) {
   const { mutateAsync } = useSetAttentionState();
 
-  // If it fails, the mutation itself shows the error.
+  // The mutation shows its own error.
   const undo = (key: string) => mutateAsync(restored(key)).catch(() => {});
   const send = async (change: AttentionStateChange, doneText: string) => {
     onClose();

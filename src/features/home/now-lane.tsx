@@ -7,7 +7,7 @@ import { selectAttentionItem } from "./select-attention-item";
 
 const MAX_ROWS = 5;
 
-/** Lists the work that needs action now, with a retry if some of it could not be loaded. */
+/** Lists the work that needs action now, with a retry button if the list is incomplete. */
 export function NowLane({ attention }: { attention: ReturnType<typeof useAttention> }) {
   if (attention.isPending) return <AttentionLanePlaceholder />;
   const { now, failedSources } = attentionLanes(attention.data);

@@ -55,7 +55,7 @@ export function PulseLane({ pulse }: { pulse: HomePulse | undefined }) {
   );
 }
 
-/** Reports to analytics that suggestions were shown: once for each generated set, however often it renders. */
+/** Reports to analytics that suggestions were shown: once for each generated set, not at each render. */
 function useShownReport(generatedAt: string | undefined, suggestions: PulseSuggestion[]) {
   const reported = useRef<string>(undefined);
   const count = suggestions.length;

@@ -21,7 +21,6 @@ import { forgetReplies, keepReply, type LocalReply } from "./unconfirmed-replies
 
 const LEAVING_MS = 1000;
 
-/** The query cache, the conversation that a reply is sent to, and the staff member who writes the reply. */
 export type Desk = { cache: QueryClient; conversationId: number; myAdminId: number | null };
 
 /**
@@ -90,8 +89,8 @@ export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> 
 }
 
 /**
- * Shows a toast for a message that could not be sent, for when neither its thread nor a sheet shows the error. With
- * `customer`, the toast names the customer, since another thread may be open by now.
+ * Shows a toast for a message that could not be sent. Use it where neither the message's thread nor a sheet shows the
+ * error. With `customer`, the toast names the customer, since another thread may be open by now.
  */
 export const showUnsent = (reason: string, customer?: string) =>
   void Toast.show({

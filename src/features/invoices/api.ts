@@ -229,7 +229,10 @@ type Source = {
 };
 
 type Making = {
-  /** Whether an invoice with the same products may be one that this request has created. */
+  /**
+   * Whether `one` has the kind and status of the invoices that this request creates. If a reply is lost, this helps to
+   * find the invoice that the request may have created.
+   */
   isResult: (one: InvoiceRecord, source: Source) => boolean;
   request: (id: number) => Promise<ApiResult<unknown>>;
   failedText: string;

@@ -39,7 +39,7 @@ export function ManagePage() {
   const router = useRouter();
   const { canOpen } = useRouteAccess();
   const { section, available, choose } = useManageSection();
-  // Not called on the home tab: on a slow connection, the prefetched pictures would delay the first sale.
+  // Prefetch here and not on the home tab, where the pictures would delay the first sale on a slow connection.
   usePrefetchStudioHome();
   const [isSearchOpen, setIsSearchOpen] = useState(false);
   const [searchQuery, setSearchQuery] = useState("");
@@ -77,7 +77,7 @@ export function ManagePage() {
   );
 }
 
-/** Other screens can open this list with `missing`, to show only the products without, for example, a picture. */
+/** Other screens can pass the `missing` parameter, to list only products that lack something, such as a picture. */
 function ProductSection(props: ListProps) {
   const { missing } = useLocalSearchParams<{ missing?: string }>();
   const navigation = useNavigation<{ setParams: (params: { missing: undefined }) => void }>();

@@ -11,8 +11,8 @@ import {
 } from "./manage-sections";
 
 /**
- * Returns the section that the manage tab shows: the one in the route's `type` parameter, else the one last chosen on
- * this phone. If the user may not see that section, it is the first one that the user may see.
+ * Determines which section the manage tab shows: the one in the route's `type` parameter, else the one last chosen on
+ * this phone. If the user may not see that section, the tab shows the first one that the user may see.
  */
 export function useManageSection() {
   const { type } = useLocalSearchParams<{ type?: string }>();

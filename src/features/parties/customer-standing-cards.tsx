@@ -17,7 +17,10 @@ function useMayEdit() {
   return unknown || can("customers.edit");
 }
 
-/** Runs a change with haptic feedback. It never rejects: the mutation or the component shows the error. */
+/**
+ * Returns a function that runs `change` with haptic feedback, and whether the change is running. The function never
+ * rejects: the mutation or the component shows the error.
+ */
 function useChangeWithHaptics<Input>(change: (input: Input) => Promise<unknown>) {
   const { submit, isSubmitting } = useSubmitOnce(async (input: Input) => {
     haptic.impact();

@@ -29,5 +29,4 @@ export function statusQuery(status: string): { active?: boolean; archived?: bool
   return status === "live" ? {} : { active: status === "active" };
 }
 
-/** Turns the choices "all", "with" and "without" into the query values undefined, true and false. */
 export const presence = (choice: string) => (choice === "all" ? undefined : choice === "with");

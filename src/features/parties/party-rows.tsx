@@ -11,7 +11,6 @@ type PartyRowsProps<Row> = {
   rows: Row[];
   keyOf: (row: Row) => string;
   renderRow: (row: Row) => ReactElement;
-  /** Above the first card. */
   header?: ReactElement | null;
   pages: Pages & { isPlaceholderData: boolean };
   /** Identifies the current search and filters. When it changes, the list scrolls to the top. */
@@ -19,7 +18,7 @@ type PartyRowsProps<Row> = {
   refresh: ListRefresh;
 };
 
-/** Customers or suppliers, page by page. */
+/** A list of customers or suppliers that loads further pages as the user scrolls. */
 export function PartyRows<Row>({
   rows,
   keyOf,

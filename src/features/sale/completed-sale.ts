@@ -6,7 +6,7 @@ import type { PricedAdjustmentRow } from "./sale-totals";
 
 export type RateOf = (currencyCode: string) => (RatedCurrency & { rate: ReferenceRate }) | null;
 
-/** Returns the day's exchange rates that the cart's foreign prices were converted at. */
+/** Returns the day's exchange rates for the foreign prices in the cart, to show them on the receipt. */
 export function ratesOf(items: readonly CartLine[], rateOf: RateOf): Pick<CompletedSale, "rates"> {
   const codes = items.flatMap(({ referencePrice, priceEdited }) =>
     referencePrice && !priceEdited ? [referencePrice.currencyCode] : [],

@@ -17,8 +17,8 @@ const sale = () => useSellFlowStore.getState();
 const holdsSaleOf = (businessId: string | null) => sale().draftReady && sale().draftBusinessId === businessId;
 
 /**
- * The stored draft's revision (`revisionFor`) when the sale in the store last changed. If the draft has been cleared
- * since, usually because the sale was recorded, the sale must not be saved again while it is still in the store.
+ * The result of `revisionFor` when the sale in the store was loaded or last changed. If the draft was cleared since,
+ * usually because the sale was recorded, `persist` does not save the sale again while it is still in the store.
  */
 let seenRevision = 0;
 

@@ -67,7 +67,7 @@ const cartsIn = (stored: unknown) =>
   [stored].flat().flatMap((text) => (isText(text) ? text.split(/(?=\{"creditUsed":)/) : []));
 
 function readUnanswered(stored: Fields): UnansweredSubmission | null {
-  // That earlier version stored `carts` as `fingerprint`, and emptied it once the sale was known to be recorded.
+  // An earlier app version stored `carts` as `fingerprint`, and set it to "" once the sale was known to be recorded.
   const { commandKey, fingerprint, carts = fingerprint, isRecorded = fingerprint === "" } = stored;
   const beforeRefill = cartsIn(stored.beforeRefill);
   return isText(commandKey)

@@ -16,7 +16,7 @@ import { useSellFlowStore } from "./store";
 
 /** Editing counts as finished after this long without a change. */
 const PAUSE_MS = 250;
-/** After this long, a price request whose reply was lost is sent again. */
+/** A price request that failed but was not rejected, e.g. for lack of a connection, is sent again after this long. */
 const RETRY_MS = 3000;
 
 /**

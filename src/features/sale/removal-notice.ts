@@ -23,7 +23,8 @@ export function removalNotice(removed: RemovedLine) {
       onPress: () => {
         const now = sale();
         const isSameCart = now.draftBusinessId === draftBusinessId && now.branchId === branchId;
-        // After a completed sale, the cart is the next customer's. While a sale is being recorded, it must not change.
+        // After a completed sale, the cart belongs to the next customer. While a sale is being recorded, the cart must
+        // not change.
         const isSold = now.lastSale !== lastSale || isUnderWay(saleSlot(draftBusinessId));
         const mayReturn = isSameCart && !isSold;
         if (mayReturn) now.restoreItem(removed);

@@ -17,7 +17,7 @@ type Priced = Pick<SaleProduct, "prices">;
 const hasDirectPrice = ({ prices = [] }: Priced, businessCurrency: string) =>
   prices.some(({ currencyCode }) => convertsWithoutRate(currencyCode, businessCurrency));
 
-/** Converts the product's foreign price at the day's rate. Null if no rate is known, or if the product needs none. */
+/** Converts the product's foreign price at the day's rate. Null if there is no usable rate, or if none is needed. */
 export function ratedSalePrice(
   product: Priced,
   businessCurrency: string,
@@ -60,8 +60,9 @@ export function posProductToCartItem(
 }
 
 /**
- * Returns a warning if the branch has too little stock for the cart line, else null. `listed` is the product as the
- * branch has it now; if it is not loaded, the stock at the time when the line was added counts.
+ * Returns a warning if the branch has too little stock for the cart line, else null. `listed` is the product with the
+ * branch's current stock. If that is not loaded, warns only if the product was out of stock when it was added to the
+ * cart.
  */
 export function stockWarning(
   { quantity, outOfStock }: Pick<CartLine, "quantity" | "outOfStock">,

@@ -19,7 +19,7 @@ export interface CartLine {
   currencyCode: string;
   /** The cashier typed the price; the service prices every other line. */
   priceEdited: boolean;
-  /** The foreign price that `unitPrice` was converted from at the day's rate. */
+  /** The foreign price that `unitPrice` was converted from at the day's rate. Ignored if `priceEdited`. */
   referencePrice?: { price: number; currencyCode: string };
   variantTitle?: string;
 }
@@ -29,7 +29,7 @@ export interface SalePayment {
   paymentMethodLabel: string;
   amount: number;
   details?: string;
-  /** Paid from the customer's credit, which is spent once the order exists. */
+  /** Paid from the customer's credit, which is spent only when the sale is recorded. */
   fromCredit?: boolean;
 }
 
@@ -81,7 +81,7 @@ export interface UnansweredSubmission {
   isRecorded?: boolean;
 }
 
-/** What the receipt shows of a sale in installments. */
+/** What the receipt shows about a sale in installments. */
 export interface InstallmentSalePreview {
   termsName: string;
   count: number;

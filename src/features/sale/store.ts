@@ -81,11 +81,11 @@ const withQuantity = (items: CartLine[], variantId: number, change: (quantity: n
 /** The sale in progress. There is only one at a time. */
 export const useSellFlowStore = create<SellFlowState>()((set, get) => {
   const isFrozen = () => get().terminalWorkflowId !== null;
-  /** Changes the sale, unless a card terminal holds it. */
+  /** Changes the sale. No-op during a card-terminal checkout. */
   const change = (changes: (sale: SellFlowState) => Partial<SellFlowFields>) => {
     if (!isFrozen()) set(changes);
   };
-  /** An exchange is made in the branch where its items were bought. The next sale uses the earlier branch again. */
+  /** An exchange uses the branch that sold the returned items. Afterwards, the previous branch is restored. */
   const emptySaleAfter = ({ branchBefore, branchId }: SellFlowFields) => ({
     ...EMPTY_SALE,
     branchId: branchBefore ?? branchId,
@@ -131,8 +131,8 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
     restoreItem: ({ item: line, index, emptied }) =>
       change((sale) => {
         const { items, exchange, unanswered } = sale;
-        // If a customer, payments etc. were cleared with the line, the user wants those back. So if the product was
-        // added again meanwhile, do not add up the quantities.
+        // If a customer, payments etc. were cleared with the line, the user restores it to get those back, not to add
+        // more pieces. So if the product was added again meanwhile, do not add up the quantities.
         const isForMore = emptied !== null && holdsMoreThanGoods(emptied);
         const together = (quantity: number) =>
           isForMore ? Math.max(quantity, line.quantity) : quantity + line.quantity;

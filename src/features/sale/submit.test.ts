@@ -129,7 +129,7 @@ test("a sale without an answer is not sold again, neither after a restart nor af
   const again = await restart();
   act(() => sale().setDescription("کادو شود"));
   expect(await again.submit()).toEqual({ status: "recorded_before_change" });
-  // Once the seller was told, even a cart changed back to the recorded one is another sale, not a retry.
+  // Once the seller was told that the sale is recorded, even the same cart again is another sale, not a retry.
   act(() => sale().setDescription(""));
   expect(await again.submit()).toEqual({ status: "recorded_before_change" });
   expect(recorded()).toHaveLength(before + 2);

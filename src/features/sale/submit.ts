@@ -156,7 +156,8 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
   const { unanswered } = sale;
   if (unanswered?.isRecorded) return { status: "recorded_before_change" };
   if (unanswered?.beforeRefill?.includes(cart)) {
-    // With the old key, the service would only return the earlier sale again.
+    // If the seller confirms that this is another sale, it needs a new key: with the old one, the service would only
+    // return the earlier sale.
     forgetSaleCommandKey(saleSlot(businessId));
     return { status: "perhaps_recorded" };
   }
@@ -279,7 +280,7 @@ type Attempt = {
   businessId: string;
   acceptedPricing: SalePricingQuote;
   isDeposit: boolean;
-  /** The sale has installments or a due date. If they were changed between two attempts, the first ones apply. */
+  /** The sale has installments or a due date. If the first attempt was recorded, its terms apply, not a retry's. */
   hasTerms: boolean;
   /** An earlier submission that got no reply. */
   unanswered: UnansweredSubmission | null;

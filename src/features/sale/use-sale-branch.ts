@@ -10,7 +10,7 @@ import {
 import { readLastBranch } from "./sale-memory";
 import { useSellFlowStore } from "./store";
 
-/** Returns the sale's branch. Preselects the only one or that of earlier sales; otherwise, the user has to choose. */
+/** Returns the sale's branch. Preselects the only branch or the last sale's; otherwise, the user has to choose. */
 export function useSaleBranch() {
   const businessId = useBusinessId();
   const { data: branches, isError, refetch } = useBranches();

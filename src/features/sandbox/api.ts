@@ -14,7 +14,7 @@ import {
 import { reloadBusinesses } from "./reload-businesses";
 
 export type SandboxStatus = {
-  /** The practice copy of the live business, even if the practice copy is the current business. */
+  /** The live business's practice copy. Also set while that copy is the current business. */
   sandbox?: { id: string; slug: string; domain: string } | null;
   liveBusiness: { id: string; name: string };
   job: SandboxJob | null;

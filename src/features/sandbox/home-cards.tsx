@@ -29,7 +29,7 @@ import { openSandboxScreen, openShopStartPanelSite } from "./open-places";
 import { Card, CardTitle, LinkRow } from "./screen/card";
 import { BuildFailure } from "./screen/failed-build-card";
 
-/** Shows a practice copy's first build until it succeeds. Before publishing, asks for product photos. Usually empty. */
+/** Shows a practice copy's first build until it succeeds, and asks for product photos until the shop is published. */
 export function SandboxHomeCards() {
   const business = useCurrentBusiness();
   const { canOpen } = useRouteAccess();

@@ -29,7 +29,10 @@ import { useIsSandbox, useSandboxSwitch } from "./use-sandbox-switch";
 type SandboxInfoSheetProps = { isOpen: boolean; onClose: () => void };
 type CloseThen = (action: () => unknown) => () => void;
 
-/** Explains the practice copy that the user is in: what does not happen in it, and how to leave or publish it. */
+/**
+ * Explains the practice copy that the user is in, and what does not happen there. Lets the user publish the shop or, if
+ * the shop is already published, return to it.
+ */
 export function SandboxInfoSheet({ isOpen, onClose }: SandboxInfoSheetProps) {
   const isSandbox = useIsSandbox();
   const phase = useShopStartPhase();

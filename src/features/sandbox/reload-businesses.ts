@@ -15,7 +15,10 @@ export async function reloadBusinesses() {
   if (membership) setCurrentBusiness(membership.business, currentRole);
 }
 
-/** Moves a user who was inside a practice copy to the copy that has replaced it, or to the live shop if none has. */
+/**
+ * Reloads the businesses after a change to the practice copy. Moves a user who was inside the copy to the shop's
+ * current practice copy, or to the live shop if there is none.
+ */
 export async function followSandboxChange({
   wasInside,
   liveBusinessId,
@@ -30,7 +33,8 @@ export async function followSandboxChange({
   const live = useBusinessStore.getState().getBusinessById(liveBusinessId)?.business;
   const target = enterableSandboxOf(live)?.id ?? liveBusinessId;
   if (await switchToBusiness(target)) replaceWithLanding();
-  // The app already shows `target`, but the server may have selected another business: the user must choose again.
+  // The switch failed while the app was already showing `target`. The server's session may be in another business,
+  // where it would save everything: the user must choose a business again.
   else if (useBusinessStore.getState().currentBusinessId === target)
     useBusinessStore.getState().clearCurrentBusiness();
 }

@@ -16,7 +16,7 @@ export function useSandboxStripShown(): boolean {
   return useShopStartPhase() !== "unknown" && isSandbox;
 }
 
-/** Shown above the main screens of a practice copy: its sales and documents are not real. A tap shows details. */
+/** Shown on the main screens of a practice copy, whose sales and documents are not real. A tap shows details. */
 export function SandboxStrip() {
   const isShown = useSandboxStripShown();
   const phase = useShopStartPhase();

@@ -1,7 +1,6 @@
 import { useBusinessStore } from "@/core/session/business-store";
 import type { StudioSocialFormat } from "@/domain/studio/operations";
 
-/** Builds a query key for studio data of the current business. */
 const ofBusiness = <T extends readonly unknown[]>(...rest: T) =>
   ["studio", useBusinessStore.getState().currentBusinessId, ...rest] as const;
 

@@ -12,8 +12,8 @@ import { UnsupportedBuild } from "./unsupported-build";
 import { chooseUpdateNotice } from "./update-notice";
 
 /**
- * Shows update notices on top of any screen, but during a sale or the like only the one about an unsupported build.
- * Renders nothing if the native modules for updates are missing.
+ * Shows update notices on top of any screen. While the user records a sale, a purchase or an inventory document, only
+ * the notice about an unsupported build is shown. Renders nothing if the native modules for updates are missing.
  */
 export function OtaUpdatesOverlay() {
   return updatesModule() && applicationModule() ? <OtaUpdatesOverlayInner /> : null;

@@ -103,7 +103,7 @@ export class VoiceRecorder {
       return true;
     } catch (failure) {
       this.markStopped();
-      // Android cannot prepare a recorder again that was prepared but never stopped.
+      // On Android, a recorder that has been prepared must be stopped before it can be prepared again.
       await this.end();
       logError("Starting a voice recording failed:", failure);
       this.publish({ error: "خطا در شروع ضبط صدا" });
@@ -138,7 +138,7 @@ export class VoiceRecorder {
 
   clearRecording = () => this.publish({ audioUri: null, error: "" });
 
-  /** Calls `listener` with the level (0 to 1) several times a second while recording. Returns a function to stop it. */
+  /** While recording, calls `listener` with the level (0 to 1) many times a second. Returns an unsubscribe function. */
   subscribeLevel = (listener: (level: number) => void): (() => void) => {
     this.listeners.add(listener);
     return () => {
@@ -193,7 +193,7 @@ export class VoiceRecorder {
         throw new Error("The recorder does not stop");
       });
     } catch (failure) {
-      // Expected after the screen has closed: the recorder was already stopped and released with it.
+      // Expected after the screen has closed, which already stops and releases the recorder.
       if (!this.isGone) logError("Stopping a voice recording failed:", failure);
     }
   }

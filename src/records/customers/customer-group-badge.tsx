@@ -10,7 +10,10 @@ type CustomerGroupBadgeProps = {
   colors: Pick<ThemeColors, "accentSoft" | "accentSoftForeground">;
 };
 
-/** Lower than the name's `flexShrink`: otherwise a very long customer name would leave only a sliver of the badge. */
+/**
+ * Lower than the `flexShrink` of the customer's name beside the badge: otherwise a very long name would leave only a
+ * sliver of the badge.
+ */
 const BADGE_FLEX_SHRINK = 0.2;
 const SIGN_FIRST = { writingDirection: "ltr" } as const;
 

@@ -2,7 +2,7 @@ import { asRecord } from "@/core/errors";
 import { getSquareProductImageUrl, parseThumbnail } from "@/core/images";
 import type { ProductRecord } from "@/domain/catalog/product-record";
 
-/** Returns the URL of the small picture that lists show for a product, or null if it has none. */
+/** Returns the URL of the picture that lists show for a product, possibly in full size. Null if it has no picture. */
 export function getProductThumbnailUrl(product: Pick<ProductRecord, "assets" | "imageUrl">): string | null {
   const asset = product.assets?.[0]?.asset;
   if (asset?.thumbnailUrls?.length) return getSquareProductImageUrl(asset) ?? asset.thumbnailUrls[0];

@@ -6,5 +6,5 @@ import { sha256Hex } from "./sha256";
 export const canonicalDocumentJSON = (document: DeviceDocument) =>
   canonicalJSON(z.encode(deviceDocumentSchema, document));
 
-/** Tells a resent document (same hash) from a different document with the same id. */
+/** Returns the hash by which the server tells a resent document from a different one with the same id. */
 export const documentHash = (document: DeviceDocument) => sha256Hex(canonicalDocumentJSON(document));

@@ -6,7 +6,10 @@ import type { SaleKind } from "@/domain/catalog/product-record";
 import type { LinkedPresetPriceMode } from "./save-payload";
 import { buildVariantAttributesPayload, getVariantInventoryRows, type VariantDraft } from "./variant-drafts";
 
-/** Keys of the steps that have succeeded. A retry of the save skips them, so nothing is created or counted twice. */
+/**
+ * Keys of the steps that have succeeded. A retry of the save skips them, so that it neither creates a record twice nor
+ * repeats a stock change.
+ */
 export type CompletedSteps = Set<string>;
 
 export async function runProductSaveStep(
@@ -44,7 +47,7 @@ export type SavedProductRef = {
   variants: { id: number; isDefault: boolean; attributes: Record<string, string> }[];
 };
 
-/** Reads a product from a reply's payload. In the reply to a request that creates a variant, `id` is the variant's. */
+/** Reads a product from a payload. Also reads the reply to creating a variant: `id` is then the variant's id. */
 export function readSavedProduct(payload: unknown): SavedProductRef {
   const record = asRecord(payload);
   const product = asRecord(record?.product) ?? record;

@@ -32,7 +32,6 @@ export function useSpecDefinitions(includeInactive = false) {
   });
 }
 
-/** The specs of a saved product. */
 export function useProductSpecs(productId: number | undefined) {
   return useQuery({
     queryKey: productSpecKeys.product(productId ?? 0),

@@ -8,7 +8,7 @@ export type SpecSuggestion = { definitionId: number; label: string; origin: "tem
 /** One row of the specs sheet: its label and value are not trimmed yet, and may be empty. */
 export type SpecDraftRow = SpecInput & {
   localId: string;
-  /** Set if the label was picked from the known or suggested labels, and not edited since. */
+  /** Set if the label was taken from the known or suggested labels, and not edited since. */
   definitionId?: number;
   suggestion?: SpecSuggestion["origin"];
 };

@@ -15,7 +15,7 @@ export type StockAdjustment = {
 
 export type StockProgress = {
   completed: CompletedSteps;
-  /** Requests whose reply was lost, by step: they may or may not have been carried out. */
+  /** Stock changes whose reply was lost, by the key of their step: the server may or may not have applied them. */
   unanswered: Map<string, StockAdjustment>;
 };
 

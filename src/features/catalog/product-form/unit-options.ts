@@ -23,7 +23,7 @@ function scoreOf({ baseUnitLabel, typeLabel, name }: UnitLike, type: UnitType): 
   );
 }
 
-/** Returns one unit for each type that has any: the chosen unit for its own type, else the most suitable unit. */
+/** Returns the selected unit for its own type, and the best match (see `scoreOf`) for each other type with units. */
 export function buildUnitOptions(units: readonly UnitOption[], unitId: number): UnitOption[] {
   return UNIT_TYPES.flatMap((type) => {
     const ofType = units.filter((unit) => resolveUnitTypeKey(unit) === type);

@@ -5,8 +5,8 @@ import { usePriceFormatter } from "@/money/price-formatter";
 const plain = (code: string) => code.trim().toUpperCase();
 
 /**
- * Returns the id of the currency for prices for which the user has chosen none: the business currency or, if that is
- * unknown, the first currency in the list.
+ * Returns the id of the currency that applies to a price unless the user selects another: the business currency or, if
+ * its id is unknown, the first currency in the list.
  */
 export function useDefaultCurrencyId(): number | undefined {
   const { currencies } = useProductData();

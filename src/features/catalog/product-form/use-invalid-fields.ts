@@ -1,6 +1,6 @@
 import { useCallback, useMemo, useRef, useState } from "react";
 
-/** Tracks which fields contain invalid or unfinished text. Saving must be disabled while `blocked` is true. */
+/** Tracks which fields contain invalid or unfinished text. Submitting must be disabled while `blocked` is true. */
 export function useInvalidFields() {
   const [invalid, setInvalid] = useState<ReadonlySet<string>>(new Set());
   const reporters = useRef(new Map<string, (isInvalid: boolean) => void>());

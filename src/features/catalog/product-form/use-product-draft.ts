@@ -29,8 +29,8 @@ export function useProductDraft({
     isEmpty,
     onRestored: (restored) => {
       setValues((held) => ({ ...held, ...restored.values }));
-      // The draft's uploads are stored under its key: with that key, the form resumes them and adds their pictures.
-      // Drafts of older app versions have no key.
+      // The draft's uploads are stored under its `ownerKey`: with that key, the form resumes the uploads and adds their
+      // pictures. Drafts from older app versions have no `ownerKey`.
       const key = restored.ownerKey ?? ownerKey;
       setOwnerKey(key);
       const { clearChat, addBarcode } = useBarcodeStore.getState();

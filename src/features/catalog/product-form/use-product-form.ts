@@ -94,7 +94,7 @@ export function useProductForm(options: ProductFormOptions) {
   const unit = getUnitById(values.unitId) as UnitOption | undefined;
 
   const hasVariants = hasActiveVariant(values.variants);
-  // The stock of the product itself is only known after the removal of its last variant has been saved.
+  // After the user removes the last variant, the product's own stock is unknown until that removal has been saved.
   const hasOwnStock = !hasActiveVariant([...values.variants, ...saved.variants]);
   const isNew = initialData === undefined;
   const isLinked = !isNew && isLinkedToPreset(initialData);

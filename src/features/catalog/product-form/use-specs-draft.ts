@@ -30,7 +30,7 @@ type SpecsDraftOptions = {
   suggestions: readonly SpecSuggestion[];
 };
 
-/** The rows of the specs sheet. If the sheet is closed without confirming, edited rows are kept until it reopens. */
+/** The rows of the specs sheet. Rows edited but not confirmed are still there when the sheet is opened again. */
 export function useSpecsDraft({ isOpen, specs, suggestions }: SpecsDraftOptions) {
   const [rows, setRows] = useState<SpecDraftRow[]>();
   const [editingId, setEditingId] = useState<string>();

@@ -45,7 +45,7 @@ export type VariantDraft = {
 export const hasActiveVariant = (variants: readonly VariantDraft[]) => variants.some(({ active }) => active);
 export const isDeactivated = ({ id, active }: VariantDraft) => id !== undefined && !active;
 
-/** The server has no field for a variant's title: the title is saved as the value of this attribute. */
+/** The server has no title field: a variant with only a title is saved with that title as this attribute's value. */
 export const VARIANT_ATTRIBUTE_KEY = "مدل";
 
 export function createLocalVariantId(): string {

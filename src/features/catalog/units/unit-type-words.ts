@@ -1,6 +1,6 @@
 import type { UnitType } from "@/domain/catalog/unit-labels";
 
-/** The unit types as the list of units names them, such as "وزن". Forms and products use "وزنی" instead. */
+/** Names of the unit types in the list of units, such as "وزن". Forms use `UNIT_TYPE_LABELS`, such as "وزنی". */
 const WORDS: Record<UnitType, string> = { VOLUME: "حجم", WEIGHT: "وزن", COUNT: "تعداد", LENGTH: "طول" };
 
 /** Returns undefined for a type that the app does not know. */

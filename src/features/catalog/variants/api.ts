@@ -61,7 +61,7 @@ type VariantChange<Input, Output> = {
   doneText?: string;
   /** No toast for an error: the sheet shows it itself. */
   isQuiet?: boolean;
-  /** Refetch `changedKeys` after an error too: the record may exist, as its reply was lost or a colleague made it. */
+  /** Refetch `changedKeys` after an error too: the reply may be lost, or a colleague may have created the record. */
   mayExist?: boolean;
 };
 

@@ -1,6 +1,6 @@
 import type { VariantDraft } from "../product-form/variant-drafts";
 
-/** One change for all variants; a field that is missing stays as it is. */
+/** A change to all editable variants at once. Fields that are undefined here keep their values in the variants. */
 export type VariantBatchChange = { price?: number; discountPercent?: number; infiniteInventory?: boolean };
 
 export function validateVariantBatchPrice({

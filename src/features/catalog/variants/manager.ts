@@ -45,7 +45,7 @@ export type ManagerState = {
   /** The selection from which the variants were built. */
   builtFrom: VariantSelectionDimension[];
   step: "selection" | "cards";
-  /** Variants removed since the product was opened, newest first. A combination built again gets its variant back. */
+  /** Variants removed since the product was opened, newest first. Building their combination again restores them. */
   removed: VariantDraft[];
   preset?: VariantPreset;
   isDetached: boolean;
@@ -90,9 +90,9 @@ export function openManager(product: ManagedProduct): ManagerState {
 }
 
 /**
- * Returns the state for a sheet that was last closed with unsaved changes. They are kept only if the product has no
- * variants yet. Unless a preset was applied, variants with the product's old price or discount, or without their own,
- * then get the current one.
+ * Returns the state for reopening a sheet that was closed with unsaved changes. The changes are discarded if the
+ * product already has variants. Otherwise they are kept and, unless a preset was applied, variants that had the
+ * product's old price, or none, get its current price. The same applies to the discount.
  */
 export function reopenManager(
   left: ManagerState,

@@ -83,8 +83,8 @@ export function hasVariantPricingChanged(a: VariantPricing, b: VariantPricing): 
 }
 
 /**
- * Returns a variant with the price and discount that all active variants share in the product's currency. Undefined if
- * they differ or have no price, or for a single variant: its price is its own.
+ * Returns a variant with the price and discount that all active variants share in the product's currency. Returns
+ * undefined if they differ or have no price, or if only one variant is active: its price counts as its own.
  */
 export function sharedPricingOf(
   variants: readonly VariantDraft[],

@@ -18,7 +18,7 @@ type SaleKindSelectorProps = {
   disabled?: boolean;
 };
 
-/** Where a variant may be sold. */
+/** Lets the user choose where a variant may be sold: online, in person or both. */
 export function SaleKindSelector({ value, onValueChange, disabled = false }: SaleKindSelectorProps) {
   return (
     <View accessibilityRole="radiogroup" className="flex-row-reverse flex-wrap gap-2">

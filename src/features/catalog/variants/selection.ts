@@ -81,9 +81,10 @@ export function getVariantSelectionCount(dimensions: VariantSelectionDimension[]
 
 /**
  * Replaces a product's variants with newly generated combinations. If the product has a variant with the same
- * combination, or had one since it was opened (`restorable`), that variant is kept, with its id, price and stock. If it
- * is inactive, it is activated again, unless the selection `before` already had it: then the user has deactivated it.
- * Variants that cannot be selected by attributes (see `isSelectableItem`) are never removed.
+ * combination, or had one since it was opened (`restorable`), that variant is kept, with its id, price and stock. An
+ * inactive variant is activated again, unless the previous selection (`before`) already included its combination: then
+ * the user has deactivated it. Variants that cannot be selected by attributes (see `isSelectableItem`) are never
+ * removed.
  */
 export function reconcileVariantSelection(
   current: VariantDraft[],

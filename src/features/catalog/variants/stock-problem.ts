@@ -2,8 +2,8 @@ import { isOperationalBranchIdValid } from "@/records/branches/operational-branc
 import { getVariantInventoryRows, type VariantDraft } from "../product-form/variant-drafts";
 
 /**
- * Returns an error if the stock of a variant cannot be saved. It is saved as a change of a branch's current stock, so
- * both the branch and its stock must be known.
+ * Returns an error if the stock of a variant cannot be saved. Stock is saved as a change to the branch's current stock,
+ * so both the branch and its current stock must be known.
  */
 export function findStockProblem(
   variants: VariantDraft[],

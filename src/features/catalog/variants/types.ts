@@ -11,7 +11,7 @@ export type VariantSelectionDimension = {
   values: VariantSelectionValue[];
 };
 
-/** `attributeValueId` is undefined if the value is not saved on the server yet. */
+/** `attributeValueId` is undefined if the value is not saved on the server yet, or if its id is not known. */
 export type VariantSelectionValue = { attributeValueId?: number; value: string };
 
 export type PresetCombinationPrice = {

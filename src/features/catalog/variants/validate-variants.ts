@@ -2,8 +2,9 @@ import { buildVariantAttributesPayload, type VariantDraft } from "../product-for
 import { normalizeVariantSelectionValue, sortedByJson } from "./selection";
 
 /**
- * Returns the first reason why the variants cannot be saved, if there is one. Inactive variants need not have all keys,
- * and may repeat a combination: a removed variant still loads with its product, with the keys that it had then.
+ * Returns the first reason why the variants cannot be saved, if there is one. Inactive variants may lack attribute keys
+ * that the others have, and may repeat a combination: variants that were removed in an earlier save are still listed as
+ * inactive, with the attributes that they had then.
  */
 export function validateVariantDraft(
   variants: VariantDraft[],
@@ -24,8 +25,9 @@ export function validateVariantDraft(
 }
 
 /**
- * Returns what is wrong with the edited variant, if anything. The others are checked only for the same combination: a
- * new key is added to one variant after another, so those that do not have it yet must not prevent saving this one.
+ * Returns what is wrong with the edited variant, if anything. The other variants are checked only for the same
+ * combination: the user adds a new attribute key to one variant after another, so variants that do not have the key yet
+ * must not prevent saving this one.
  */
 export function validateEditedVariant(variants: VariantDraft[], edited: VariantDraft): string | undefined {
   const others = variants.filter((one) => one.localId !== edited.localId);

@@ -83,7 +83,7 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
   const { data: branches = [] } = useBranches();
   const { resolve, labelOf } = useMoneyDisplay();
   const invalidMoney = useInvalidFields();
-  /** New keys and values that are typed and not added yet. */
+  /** Tracks the text fields in which the user has typed a new attribute key or value, but not added it yet. */
   const unfinished = useInvalidFields();
 
   if (isOpen !== wasOpen) {

@@ -1,6 +1,5 @@
 import type { MoneyAccount, MoneyAccountType } from "@/domain/accounting/records";
 
-/** The types of accounts from which an expense can be paid. */
 export const EXPENSE_PAID_FROM_TYPES: readonly MoneyAccountType[] = ["CASHBOX", "BANK", "PETTY_CASH"];
 
 export function accountsOfTypes(

@@ -21,7 +21,7 @@ type FormMagicReviewCardProps = {
   controller: Pick<FormMagicController, "session" | "dismissSession" | "undo" | "pickOption">;
 };
 
-/** Shows what was filled in and what the user still has to decide, with a button that undoes all of it. */
+/** Shows how many fields were filled in and what the user still has to decide, with a button that undoes everything. */
 export function FormMagicReviewCard({ controller }: FormMagicReviewCardProps) {
   const { session } = controller;
   const [showsSource, setShowsSource] = useState(false);

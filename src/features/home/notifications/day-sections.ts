@@ -13,7 +13,7 @@ export function sectionTitle(createdAt: string, now = new Date()): string {
 
 export type DaySection = { title: string; data: NotificationItem[] };
 
-/** One section a day, in the order in which the days first appear. */
+/** Returns one section per day, in the order in which the days first appear. */
 export function groupByDay(items: readonly NotificationItem[]): DaySection[] {
   const days = new Map<string, NotificationItem[]>();
   for (const item of items) {

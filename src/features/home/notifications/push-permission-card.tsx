@@ -49,7 +49,7 @@ async function readState(): Promise<CardState> {
   return status === "denied" ? "denied" : "hidden";
 }
 
-/** State and handlers of the card that asks the user to allow push notifications about new orders. */
+/** State and handlers of the card that asks the user to allow push notifications. */
 export function usePushPermissionCard() {
   const [state, setState] = useState<CardState>("hidden");
   const isMounted = useIsMounted();

@@ -3,7 +3,7 @@ import CirclePlay from "lucide-react-native/icons/circle-play";
 import Clock from "lucide-react-native/icons/clock";
 import { AMBER, BLUE, GREEN, GREY, RED } from "./tones";
 
-/** In the order of the tabs, from the right. */
+/** In the order of the tabs, from right to left. */
 export const TASK_STATUSES = {
   pending: { label: "در انتظار", icon: Clock, tone: AMBER },
   in_progress: { label: "در حال انجام", icon: CirclePlay, tone: BLUE },

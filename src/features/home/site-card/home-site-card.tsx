@@ -22,7 +22,7 @@ import { useStoreUrl } from "./api";
 import { SiteEnvironmentSwitch } from "./site-environment-switch";
 import { SitePreview } from "./site-preview";
 
-/** A preview of the shop's site, a button to open it, and the switch between live shop and practice copy. */
+/** A preview of the shop's site, a button to open it, and the switch between the live shop and its practice copy. */
 export function HomeSiteCard() {
   const business = useCurrentBusiness();
   return business ? <SiteCard business={business} /> : null;

@@ -25,7 +25,7 @@ type MessageBubbleProps = {
 const WIDEST = 420;
 const PADDING = 4;
 
-/** One message. Below messages of the shop, a line shows their author and delivery status. */
+/** One message. If the shop sent it, a line below the bubble shows the author and the delivery status. */
 export const MessageBubble = memo(function MessageBubble(props: MessageBubbleProps) {
   const { message, onOpenImage } = props;
   const maxWidth = Math.min(useWindowDimensions().width * 0.78, WIDEST);

@@ -20,8 +20,8 @@ export function useMarkRead(
   const inbound = items.find((item) => item.kind === "message" && item.message.direction === "INBOUND");
   const newest = inbound?.kind === "message" ? inbound.message.id : "none";
   const [isEndInSight, setIsEndInSight] = useState(true);
-  // `seen` is not enough: when the app returns to the foreground, new messages may not have loaded yet, and a user who
-  // has scrolled up would mark them as read without seeing them.
+  // `seen` covers only loaded messages. When the app returns to the foreground, the service may have newer ones, and a
+  // user who has scrolled up would mark those as read without seeing them.
   const isAtEnd = useRef(true);
   const [seen, setSeen] = useState<typeof newest | null>(null);
   if (data && isEndInSight && seen !== newest) setSeen(newest);

@@ -24,7 +24,7 @@ type StockSubmission = {
   issueCount: (request: CountRequest) => Promise<IssuedDocument>;
 };
 
-/** The document was not sent because values are missing or invalid. The first two sentences are shown to the user. */
+/** The document was not sent because values are missing or invalid. The message lists the first two problems. */
 export class IncompleteDocumentError extends Error {
   readonly name = "IncompleteDocumentError";
   constructor(sentences: string[]) {
@@ -32,7 +32,7 @@ export class IncompleteDocumentError extends Error {
   }
 }
 
-/** The count that is being saved has been cancelled in the meantime. */
+/** The count being saved has been cancelled on the service. The user has to agree before a new one starts. */
 export class CountGivenUpError extends Error {
   readonly name = "CountGivenUpError";
   constructor() {
@@ -66,7 +66,8 @@ export async function submitStockDocument(submission: StockSubmission): Promise<
   await writeNow(form.getState());
   if (!isCount) return issueDocument(built(documentWith(newStockDocumentId)));
   const newId = () => {
-    // If the form already shows when the count started, the user has to agree to a new count, which starts now.
+    // The count has been cancelled on the service. If the form shows when it started, the user first has to agree to a
+    // new count with a new start time.
     if (form.getState().countStartedAt !== null) throw new CountGivenUpError();
     const id = renewDocumentId(form);
     void writeNow(form.getState());

@@ -12,7 +12,8 @@ export const changeLineAt =
     items.map((item, at) => {
       if (at !== index) return item;
       const fields = change(item);
-      // In a count, an entered quantity was counted just now, even if it equals the old one: read the stock again.
+      // In a count, an entered quantity was counted just now, even if it equals the old one: clear `hasStockThen`, so
+      // that the form fetches the current stock again.
       return { ...item, ...("value" in fields ? { hasStockThen: undefined } : {}), ...fields };
     });
 
@@ -26,7 +27,7 @@ export function lineActions(onChange: ChangeItems, index: number, isCount: boole
         changeLineAt(index, ({ value }) => {
           const quantity = parseNumericInput(value) ?? 0;
           const floor = isCount ? 0 : 1;
-          // Decreasing half a kilo must not raise it to 1: it stays half a kilo.
+          // Outside counts, decreasing half a kilo must not raise it to the minimum of 1: it stays half a kilo.
           return { value: stepQuantity(quantity, step, quantity > 0 ? Math.min(quantity, floor) : floor) };
         }),
       ),

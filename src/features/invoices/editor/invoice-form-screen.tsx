@@ -33,7 +33,7 @@ const KINDS = (["INVOICE", "PROFORMA"] as const).map((value) => ({
 /** Space at the end of the form, so that the last card can be scrolled out from under the floating button. */
 const MAGIC_ROOM = 88;
 
-/** The form for a new invoice, or for editing `invoice`, a draft. */
+/** The form for a new invoice or, if `invoice` is given, for editing that draft. */
 export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
   const { formatPrice } = usePriceFormatter();
   const form = useInvoiceForm(invoice);

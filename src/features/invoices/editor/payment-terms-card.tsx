@@ -23,7 +23,7 @@ type PaymentTermsCardProps = {
   onChangeDueDate: (dueDate: string | null) => void;
 };
 
-/** How the invoice is paid and, if it is sold on credit, by when. */
+/** Lets the user choose between cash and credit and, for credit, the due date. */
 export function PaymentTermsCard(props: PaymentTermsCardProps) {
   const { paymentType, onChangePaymentType, dueDate, onChangeDueDate } = props;
   return (

@@ -18,7 +18,7 @@ type SupplierFormStatusProps = {
   onRetry?: () => void;
 };
 
-/** Shown instead of the form while the supplier loads, or with the reason why the form cannot open. */
+/** Shown in place of the form: a spinner while the supplier loads, or the reason why the form cannot open. */
 export function SupplierFormStatus(props: SupplierFormStatusProps) {
   const { title = "ویرایش تامین‌کننده", loading = false, retrying = false, error, onRetry } = props;
   const { colors } = useTheme();

@@ -26,8 +26,8 @@ export function CustomerCard() {
   const [isPicking, setIsPicking] = useState(false);
   const { data: customer } = useCustomer(customerId);
   const select = (id: number | null) => {
-    // Clear the recipient if it is still the previous customer, unedited, or if that customer's record is not available
-    // to compare it with.
+    // `ShippingCard` fills in the customer as the recipient. When the customer changes, clear the recipient unless the
+    // user has edited it. Without the previous customer's record, there is no way to tell: then clear it, too.
     const isUnknown = customerId !== null && !customer;
     if (id !== customerId)
       setShipping((now) => (isUnknown || isRecipient(now, customer) ? { ...now, ...recipientOf() } : now));

@@ -36,7 +36,7 @@ export function OrderCustomerScreen() {
   const hasItems = useSellFlowStore((sale) => sale.items.length > 0);
   const isExchange = useSellFlowStore((sale) => sale.exchange !== null);
   const { can, unknown } = usePermissions();
-  // If the user follows the hint below, the order must later be marked as delivered: not every user can do that.
+  // The hint below suggests an online order, which must later be marked as delivered: not every user can do that.
   const canEndOrders = unknown || can("orders.process") || can("orders.shipping");
   const isUnpaid = useSellFlowStore((sale) => sale.payments.length === 0);
   // Without a shipment, an online order would be recorded as already handed over. A shipping cost alone is not enough:

@@ -27,7 +27,8 @@ export const findRecorded = ({ sale }: ExchangeCommand) =>
 
 /**
  * Returns the lines sold by an exchange that got no reply: an empty list if it was not recorded, or if there is no such
- * exchange. Returns null if the exchange is still in progress, or if its result is unknown; a toast reports the latter.
+ * exchange. Returns null if the exchange is still in progress. If its result cannot be determined, shows a toast and
+ * returns null.
  */
 export async function linesSoldByUnansweredExchange(
   businessId: string | null,

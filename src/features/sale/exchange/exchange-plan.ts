@@ -121,8 +121,8 @@ function openResidualOf({ status, openItem }: SalesInvoiceRecord, { precision }:
 type FindMethod = (id: number) => PaymentMethod | undefined;
 
 /**
- * Converts the payments into rows of the payment document. Cash is limited to the amount due, because the rest is
- * change. Returns null if cards and transfers exceed the amount due.
+ * Converts the payments into rows of the payment document. Cash is limited to what cards and transfers leave unpaid,
+ * because the rest is change. Returns null if cards and transfers alone exceed the amount due.
  */
 export function moneyInRows(
   payments: readonly SalePayment[],

@@ -45,7 +45,10 @@ type ExchangeSale = {
   exchange: SaleExchange | null;
   items: readonly CartLine[];
   customerId: number | null;
-  /** The cart's total as an ordinary sale. When it changes, the exchange is priced again. Null while it is loading. */
+  /**
+   * What the new products would cost in an ordinary sale, or null while the service calculates this. The exchange
+   * is priced once this total is known, and again whenever it changes, because prices may have changed.
+   */
   cartTotal: number | null;
 };
 
@@ -105,7 +108,8 @@ export function useSaleExchange({ exchange, items, customerId, cartTotal }: Exch
   ): Promise<ExchangeOutcome> {
     if (!exchange) throw new Error(NOT_READY);
     const sent = openCommand<ExchangeCommand>(slot);
-    // If the screen was closed since, the user's choice of settlement is lost: compare with the one that was sent.
+    // Closing the payment screen discards the chosen settlement. Until the user chooses again, assume the one that was
+    // sent: otherwise, a retry of the unchanged exchange would count as a changed exchange.
     const isSame =
       sent?.fingerprint === fingerprintOf(payments, settlement ?? sent?.value.settlement ?? null);
     if (sent && !isSame) {

@@ -22,7 +22,10 @@ beforeEach(async () => {
   useSellFlowStore.setState(useSellFlowStore.getInitialState(), true);
 });
 
-/** The sample shop has installment terms for sales from 500,000 on; others, which require a cheque, from 3,000,000. */
+/**
+ * Starts an installment sale. The sample shop has installment terms for sales of at least 500,000, and a second set,
+ * which requires a cheque, for sales of at least 3,000,000.
+ */
 async function sell(quantity: number) {
   const [product] = await fetchPOSProducts({ branchId: 1 });
   sale().beginDraftHydration(MAIN_SHOP);

@@ -68,7 +68,7 @@ export function useInstallmentSale({ frozen, pricingReady, total, paid, unitPric
     active,
     customerId,
     selection,
-    /** Whether the sale has everything that the service needs to evaluate the terms. */
+    /** Whether installments are selected, and the sale has all that the service needs to evaluate the terms. */
     isAsked,
     rows,
     listLoading: request !== null && list.isPending,

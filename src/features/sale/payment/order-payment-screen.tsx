@@ -46,7 +46,7 @@ export function OrderPaymentScreen() {
   };
   const pressBack = useEffectEvent(() => {
     if (!terminal.busy && !isFrozen) return false;
-    // Stay while a card payment is running: once remounted, this screen could no longer cancel it.
+    // Stay while a terminal operation is running: once remounted, this screen could no longer cancel a card payment.
     if (!terminal.busy) leave();
     return true;
   });
@@ -126,7 +126,7 @@ export function OrderPaymentScreen() {
   );
 }
 
-/** Returns `value`, or while `isKept` is true, the last `value` from before. */
+/** Returns `value`. While `isKept` is true, keeps returning the last `value` from before. */
 function useKept<T>(value: T, isKept: boolean): T {
   const kept = useRef(value);
   if (!isKept) kept.current = value;

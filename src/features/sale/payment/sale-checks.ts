@@ -87,7 +87,7 @@ function termsProblem(sale: CheckedSale): SaleProblem | null {
     );
   if (sale.isWalkInCredit)
     return problem("فروش نسیه بدون مشتری ثبت نمی‌شود", "مشتری را انتخاب کنید یا کل مبلغ را دریافت کنید");
-  // Without a due date, the unpaid part would be recorded as customer debt instead of a deposit sale.
+  // Without a due date, the sale would be recorded as an ordinary one, and its unpaid part as customer debt.
   const depositProblem =
     deposit && (deposit.problem ?? (sale.depositDueDate ? null : "موعد تسویه را انتخاب کنید."));
   if (depositProblem) return problem("فروش بیعانه‌ای آماده نیست", depositProblem);

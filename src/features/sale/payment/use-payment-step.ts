@@ -106,7 +106,7 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
     );
   };
 
-  /** The amounts to pay, already paid and remaining. For a frozen sale they come from the service. */
+  /** The total, paid and remaining amounts. For a frozen sale, they come from its checkout once that is loaded. */
   const sums = checkout
     ? {
         total: Number(checkout.totalAmount),

@@ -40,7 +40,7 @@ type PaymentStep = Pick<CheckedSale, "isWalkInCredit" | "deposit"> & {
   settlement: ExchangeSettlement | null;
 };
 
-/** The service's rejection of a deposit sale, with the fields that the sale had at that time. */
+/** The service's rejection of a deposit sale, with the sale's payments, customer and due date at that time. */
 type Refusal = { message: string } & Pick<Sale, "payments" | "customerId" | "depositDueDate">;
 type AlreadyRecorded = Pick<
   Extract<SaleSubmitOutcome, { status: "already_recorded" }>,

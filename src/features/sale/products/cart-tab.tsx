@@ -21,7 +21,7 @@ export function CartTab({ onRemove, onCode, onClear, bottomInset }: CartTabProps
   const setQuantity = useSellFlowStore((sale) => sale.setQuantity);
   const setUnitPrice = useSellFlowStore((sale) => sale.setUnitPrice);
   const isExchange = useSellFlowStore((sale) => sale.exchange !== null);
-  // True if a submission without a reply may have been recorded. If it surely was, the seller has already been told.
+  // True if a submission without a reply may have been recorded. If `isRecorded`, the seller already knows that it was.
   const isInDoubt = useSellFlowStore((sale) => sale.unanswered !== null && !sale.unanswered.isRecorded);
   const { resolvedLines } = useSharedSalePricing();
   const { formatPrice } = usePriceFormatter();
@@ -29,7 +29,7 @@ export function CartTab({ onRemove, onCode, onClear, bottomInset }: CartTabProps
   const [isAsking, setIsAsking] = useState(false);
   const keyboardHeight = useKeyboardHeight();
   return (
-    // The list ends above the keyboard, so that the phone scrolls the line being edited into view.
+    // The list ends above the keyboard, so that the system scrolls the line being edited into view.
     <View className="flex-1" style={{ marginBottom: keyboardHeight }}>
       <SaleCartList
         items={items}

@@ -14,7 +14,7 @@ type LinePriceEditorProps = {
   onCode: (code: string) => void;
 };
 
-/** Saves the price when editing ends: a half-typed one would be sent to the service and shown in the total. */
+/** Saves the price only when editing ends: a half-typed price would be sent to the service and shown in the total. */
 export function LinePriceEditor({ name, price, onSave, onClose, onCode }: LinePriceEditorProps) {
   const { colors } = useTheme();
   // Until something is typed the field follows the price, which the service may still change.

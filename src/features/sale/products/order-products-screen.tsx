@@ -150,7 +150,7 @@ export function OrderProductsScreen() {
             onClear={() => {
               scanner.reset();
               useSellFlowStore.getState().reset();
-              // The toast may offer to restore a product removed from this cart: it must not end up in the next one.
+              // A toast may still offer to restore a removed line, but the line would now be added to the next sale.
               Toast.hide();
             }}
             bottomInset={barHeight}

@@ -9,7 +9,7 @@ const SLIP_MS = 3000;
 /** The last removal, if adding the product again should restore the customer, payments etc. that it cleared. */
 let slip: { variantId: number; at: number; undo: () => boolean } | null = null;
 
-/** Removes a line from the cart. While the toast is shown, the user can restore it. */
+/** Removes a line from the cart, and shows a toast that lets the user restore it. */
 export function removeLine(variantId: number): void {
   const removed = useSellFlowStore.getState().removeItem(variantId);
   if (!removed) return;
@@ -22,8 +22,8 @@ export function removeLine(variantId: number): void {
     Toast.hide(id);
     return notice.action.onPress();
   };
-  // With a quantity above 1, one tap would restore all units. After a submission without a reply, the restored cart
-  // would count as that same sale.
+  // Not if the quantity was above 1: adding one unit would restore all of them. Nor after a submission without a reply:
+  // the restored cart would count as the sale that was submitted.
   const isSlip = clearedSaleDetails(removed) && removed.item.quantity <= 1 && !removed.emptied?.unanswered;
   slip = isSlip ? { variantId, at: Date.now(), undo } : null;
 }

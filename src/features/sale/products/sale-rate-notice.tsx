@@ -12,7 +12,7 @@ import { Text, type TextProps } from "@/ui/text";
 import { useSharedSalePricing } from "../sale-pricing-context";
 import { useSellFlowStore } from "../store";
 
-/** Shows the exchange rates on which prices in the cart depend. Empty if no price does, and until the rates load. */
+/** Shows the exchange rates of the foreign prices in the cart. Empty if there are none, and until the rates load. */
 export function SaleRateNotice({ style }: { style?: StyleProp<ViewStyle> }) {
   const codes = useSellFlowStore(
     useShallow(({ items }) => [
@@ -68,7 +68,7 @@ function RateLines({ codes, style }: { codes: string[]; style?: StyleProp<ViewSt
   );
 }
 
-/** Requests new prices for the cart when the rates change, unless its payment has already begun. */
+/** Requests new prices for the cart when the rates change, unless the customer has already begun to pay. */
 function useRepriceOnRateChange(rates: string | null) {
   const { requestPreview } = useSharedSalePricing();
   const isUnpaid = useSellFlowStore((sale) => sale.payments.length === 0 && sale.terminalWorkflowId === null);

@@ -18,7 +18,7 @@ export function useProductPick(branchId: number) {
   return useCallback(
     (product: SaleProduct) => {
       const sale = useSellFlowStore.getState();
-      // The store ignores changes while a card terminal holds the sale, so there must be no success sound. And after a
+      // The store ignores changes during a card-terminal checkout, so there must be no success sound. And after a
       // branch switch, a product of the previous branch must not be added.
       if (sale.terminalWorkflowId !== null || sale.branchId !== branchId) return;
       if (isSellableForSale(product, businessCurrencyCode, overview)) {

@@ -14,7 +14,7 @@ import type { ReturnForm } from "./use-return-form";
 
 type RefundCardProps = { form: ReturnForm; isSaving: boolean; onExchange: () => void };
 
-/** No method has this id. */
+/** Value of the option for no account. No payment method has this id. */
 const NO_METHOD = 0;
 
 /** Amount, account and reason of the refund, and a button to exchange the items for other products instead. */

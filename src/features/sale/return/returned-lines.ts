@@ -26,9 +26,10 @@ const refundableAmount = (lines: readonly ReturnedLine[]): number =>
   );
 
 /**
- * Calculates the refund for the selected items. An amount typed by the user replaces the calculated one. Weighed
- * products may cost fractions that nobody can pay, so the calculated amount is rounded to its currency's `decimals`.
- * It is the difference of two rounded totals, so that the refunds of partial returns add up to that of a full one.
+ * Calculates the refund for the selected items. An amount typed by the user replaces the calculated one. The price of a
+ * weighed product may have fractions that cannot be paid, so amounts are rounded to the currency's `decimals`. The
+ * refund is the rounded total of all returns including this one, minus that of the earlier returns: in this way, the
+ * refunds of partial returns add up to the refund of a full return.
  */
 export function refundOf(
   items: readonly OrderReturnInfoLine[],
@@ -49,17 +50,17 @@ export function refundOf(
     deducted: roundToPrecision(price - refundableAmount(lines), decimals),
     amount,
     isTooMuch: lines.length > 0 && refundAmount > Math.ceil(computed),
-    /** The refund minus what the customer still owes. If it is not above 0, the customer gets no money. */
+    /** The refund minus what the customer still owes. At 0 or less, the customer gets no money. */
     payout: amount - unpaid,
   };
 }
 
-/** What the customer still owes for the goods that they have kept. */
+/** What the customer still owes for the items that they have kept. */
 export function unpaidAmount({ total, paidAmount, items }: OrderReturnInfo, order?: OrderDetail): number {
   if (total === undefined || paidAmount === undefined) return 0;
   const back = alreadyReturned(items);
-  // The service may count a completed return as a payment too. The first of these two amounts then subtracts it twice
-  // and is too low, but the order's own debt is right.
+  // The service may record a completed return as a payment, which `paidAmount` then includes. The first amount below
+  // would subtract that return twice and be too low, but `openDebtOf` is right.
   const unpaid = Math.max(total - refundableAmount(back) - paidAmount, order ? openDebtOf(order) : 0);
   // The refund of each returned unit is rounded, so a difference of up to 1 per unit is not a debt.
   return unpaid > back.reduce((sum, { quantity }) => sum + quantity, 0) ? unpaid : 0;
@@ -67,7 +68,7 @@ export function unpaidAmount({ total, paidAmount, items }: OrderReturnInfo, orde
 
 /**
  * The order's open amount minus the refunds of unfinished returns. 0 if installments were requested for the order,
- * since the debt may be in their contract.
+ * since the debt may be part of the installment contract.
  */
 function openDebtOf(order: OrderDetail): number {
   const { state, remainingAmount } = orderPosition(order);

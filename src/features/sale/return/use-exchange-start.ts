@@ -52,7 +52,7 @@ export function useExchangeStart({ info, order, isOrderLoading, isPaid, fields, 
   }
 
   const { submit: begin } = useScreenSubmit(async () => {
-    // When the sale being recorded completes, it empties the cart, which would then be the exchange's.
+    // Once the previous sale is recorded, the cart is emptied. That would also remove the items of a new exchange.
     if (isUnderWay(saleSlot(businessId)))
       return refuse("فروش قبلی هنوز در حال ثبت است؛ چند لحظه بعد دوباره بزنید.");
     if (lines.length === 0) {

@@ -8,7 +8,7 @@ type ScanQueueOptions<Context, Answer> = {
   /** Maximum number of codes in the queue, including the one being looked up. */
   capacity?: number;
   lookup: (code: string, context: Context) => Promise<Answer>;
-  /** Whether the context still applies, for example because the branch is the same. If not, its codes are dropped. */
+  /** Returns false if the context is outdated, for example after a branch switch. Its codes are then dropped. */
   isCurrent: (context: Context) => boolean;
   /** `context` is undefined when the whole queue was cancelled. */
   onOutcome: (outcome: ScanQueueOutcome<Answer>, context?: Context) => void;

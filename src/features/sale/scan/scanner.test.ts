@@ -137,7 +137,7 @@ test("a typed code speaks up only when it finds something, or came from a hand s
   expect(said).toEqual(["beep", "کالا 1 اضافه شد، تعداد ۱", "typed", "به سبد اضافه شد"]);
   expect(shown().result).toBeNull();
 
-  // The valid check digit shows that a hand scanner was used: without a warning, the product would leave unpaid.
+  // The valid check digit shows that a hand scanner was used: without a warning, the product would not be paid for.
   submitTypedCode("6260100320017");
   await settle();
   expect(said.slice(-2)).toEqual(["warning", "کالایی با این بارکد پیدا نشد"]);
@@ -146,7 +146,7 @@ test("a typed code speaks up only when it finds something, or came from a hand s
   expect(said.slice(-3, -1)).toEqual(["warning", "نبات قیمت ندارد"]);
   // The same barcode, scanned into a field that already contained "12".
   submitTypedCode("126260100320017");
-  // The next product causes a beep, but no toast: that would replace the warning about the missing one.
+  // Adding the next product causes a beep, but no toast, which would replace the warning about the missing product.
   submitTypedCode("tea1");
   await settle();
   expect(said.slice(-5)).toEqual([

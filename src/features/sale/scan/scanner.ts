@@ -138,7 +138,7 @@ export function createSaleScanner(
   function add(product: SaleProduct, code: string, typed: boolean) {
     const { currencyCode, rates = null, scannerVisible } = options;
     const { branchId, draftBusinessId, terminalWorkflowId, items, addItem } = cart();
-    // While a card terminal holds the sale or it is being recorded, add nothing, and give no success sound either.
+    // During a card-terminal checkout, or while the sale is being recorded, add nothing and play no success sound.
     const isTaken = terminalWorkflowId !== null || isUnderWay(saleSlot(draftBusinessId));
     if (branchId !== options.branchId || isTaken) return;
     const now = Date.now();
@@ -201,7 +201,7 @@ export function createSaleScanner(
       };
     },
 
-    /** Updates the options. A new branch clears the result, which is valid only in the branch where it was found. */
+    /** Updates the options. A branch switch clears the result, which is valid only in the branch where it was found. */
     update(next: SaleScannerOptions): void {
       const isOtherBranch = next.branchId !== options.branchId;
       options = next;
@@ -261,7 +261,7 @@ export function createSaleScanner(
         add(product, chooser.code, false);
       },
 
-      /** Starts a new session: codes from before are dropped, even if they are being looked up. */
+      /** Starts a new session: codes entered earlier are dropped, even if they are being looked up. */
       reset(): void {
         session += 1;
         queue?.cancel();

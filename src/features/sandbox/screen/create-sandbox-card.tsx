@@ -17,7 +17,7 @@ export function CreateSandboxCard() {
   const { submit: create } = useSubmitOnce(async () => {
     haptic.impact();
     try {
-      // Resolves after the refetch, when the screen already shows the practice copy instead of this card.
+      // Not `mutate` with callbacks: they would not run, since the refetch replaces this card with the practice copy.
       await mutateAsync(choice.source);
       haptic.success();
       Toast.show({ type: "success", text1: SANDBOX_COPY.created });

@@ -65,7 +65,7 @@ export function SandboxScreen() {
 
 type NextStepProps = ReturnType<typeof useSandboxOverview> & { canManage: boolean };
 
-/** The button to leave or enter the practice copy, or the form to create one if there is none. */
+/** The button to leave or enter the practice copy. If there is none, the form to create one, if the user may do so. */
 function NextStep({
   sandbox,
   isSandbox,

@@ -84,7 +84,7 @@ export function identityErrors(values: Values): Partial<Values> {
 export const missingIdentityFields = (values: Values) =>
   IDENTITY_GUIDE_FIELDS.filter((field) => !values[field].trim());
 
-/** Returns the texts that differ from the profile's. An emptied text becomes null, which clears it on the server. */
+/** Returns the fields that differ from the profile. A cleared field becomes null, which removes it on the server. */
 export function identityPatch(values: Values, profile: BusinessProfile): BusinessProfilePatch {
   const changed = Object.entries(mergeEdits(values, textsOf(profile)));
   return Object.fromEntries(changed.map(([field, text]) => [field, text.trim() || null]));

@@ -39,7 +39,7 @@ export function toBankTransferDraft(stored: unknown): BankTransferDraft {
   };
 }
 
-/** An emptied text is left out, which removes it on the server. */
+/** Leaves out empty fields. The server replaces the whole configuration, so this removes them there. */
 export function toBankTransferConfigPayload(draft: BankTransferDraft): Record<string, unknown> {
   const filled = TEXTS.map((name) => [name, draft[name].trim()]).filter(([, text]) => text);
   return { ...Object.fromEntries(filled), receiptPolicy: draft.receiptPolicy };

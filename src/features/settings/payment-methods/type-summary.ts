@@ -41,7 +41,6 @@ export function statusOfType(
   return { text: `${faNumber(channels.length)} کانال فعال`, isGood: true };
 }
 
-/** Returns the names of the channels that offer no payment method at all. */
 export const channelsWithoutMethods = (settings: PaymentMethodAvailabilitySettings) =>
   mobilePaymentChannelOrder
     .filter((channel) => !paymentMethodTypes.some((type) => settings[channel][type]))

@@ -89,8 +89,8 @@ export function usePaymentMethodsEditor() {
       const loaded = availability.data;
       if (!loaded || isSaving) return;
       saving.reset();
-      // The baseline is always the latest settings. If a save succeeded but its reply was lost, they already contain
-      // the user's changes, and undoing one must count as a new change.
+      // The baseline is always the latest settings. If a save succeeded but its reply was lost, these settings may
+      // already contain the user's changes, and undoing such a change must count as an edit.
       setEdits((before) => ({
         baseline: mergePaymentAvailability(loaded),
         draft: changed(mergePaymentAvailability(loaded, before), change),

@@ -43,6 +43,6 @@ export type SmsSendRecord = {
 export const isUnresolved = ({ status }: SmsCreditPurchase) =>
   status === "REQUESTING" || status === "UNKNOWN";
 
-/** True once the checkout is complete, even if the payment is not: the next purchase gets a new idempotency key. */
+/** True once the gateway awaits payment or the purchase has ended: the next purchase gets a new idempotency key. */
 export const isSettledCheckout = ({ status }: SmsCreditPurchase) =>
   status === "PENDING" || status === "CREDITED" || status === "FAILED";

@@ -20,7 +20,6 @@ import { StudioRunCard } from "./studio-run-card";
 const COLUMNS = 3;
 const GAP = 10;
 
-/** Shows all studio runs of the business. */
 export function StudioRunsScreen() {
   const history = useStudioRunHistory();
   const goBack = useSafeBack("/studio");

@@ -27,7 +27,7 @@ type ReportBarRowProps = {
   accessibilityLabel?: string;
 };
 
-/** A line of a report, with a bar where lines are compared. */
+/** A row of a report. An optional bar compares it with the other rows. */
 export function ReportBarRow({
   onPress,
   separator = true,

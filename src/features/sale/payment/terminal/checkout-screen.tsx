@@ -36,7 +36,7 @@ const QUESTION: Record<CheckoutAction, string> = {
 
 const LEAVING_MS = 3000;
 
-/** Rounds to 2 decimals by shifting the point in the text: 1.005 * 100 is 100.49999999999999 and would round down. */
+/** Rounds to 2 decimals. Parses "1.005e2", because 1.005 * 100 is 100.49999999999999 and would round down. */
 const toHundredths = (amount: number) => Math.round(Number(`${amount}e2`)) / 100;
 
 /** Collects the amount of one sale or order on the shop's card terminals, in one or several payments. */

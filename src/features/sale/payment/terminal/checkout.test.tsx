@@ -69,7 +69,8 @@ test.each([
 ])(
   "a confirmation left open while another payment came into doubt charges no second card if its page %s",
   async (_, attempts, isPaid) => {
-    // For an order, this phone's journal would learn of the settlement, and refuse the second payment by itself.
+    // For an existing order, reading the checkout would update this phone's journal, and `service.collect` would then
+    // reject the second payment even without the screen's own check.
     const { service, id, checkout } = await (isPaid ? shop.startSale() : startOrder());
     const second = { ...shop.terminal, id: "second" };
     shop.records.terminals.push(second);
@@ -265,7 +266,7 @@ test("a checkout without money can be given up, one in doubt cannot", async () =
   const next = await shop.startSale();
   shop.simulator.manners = { cutAfterBytes: 20 };
   const { intent } = await service.collect(next.checkout, shop.terminal, "100");
-  // This terminal cannot report an earlier payment's result. The error's message tells the seller to use the receipt.
+  // This terminal cannot report an earlier payment's result. For this error, screens refer the seller to the receipt.
   await expect(releaseTerminalPayment(service, next.id)).rejects.toThrow("PROFILE_UNAVAILABLE");
   await expect(service.cancel(intent.attemptId)).rejects.toThrow("PROFILE_UNAVAILABLE");
   expect(await service.resumeCheckout(next.id)).toMatchObject({ state: "OPEN" });

@@ -19,10 +19,10 @@ import { Toast } from "@/ui/toast";
 import { rememberLastBranch } from "../../sale-memory";
 import { useSellFlowStore } from "../../store";
 
-/** Where a sale is paid by card: the business, the branch, and the function that sends the business's requests. */
+/** Where a sale or order is paid by card: the business, the branch, and a function for the business's requests. */
 export type Till = { businessId: string | null; branchId: number; request: TerminalRequest };
 
-/** The sale as the payment screen shows it. The first card payment opens a checkout for exactly these amounts. */
+/** The sale as the payment screen shows it. The first card payment is only sent if its checkout has these amounts. */
 export type TerminalSale = {
   total: number;
   /** The amount already paid by other means than a card terminal, such as cash. */
@@ -153,7 +153,10 @@ async function openCheckout(
   return id;
 }
 
-/** Returns the attempts whose outcome is known to this phone or the service, but not yet synchronized between them. */
+/**
+ * Returns this phone's attempts whose outcome is known here or on the service, but that still reserve the terminal or
+ * have a different state on the service.
+ */
 export function unsettledAttempts({ attempts, pending }: Pick<SaleCheckout, "attempts" | "pending">) {
   return pending.filter(({ intent, bankState, coordinationState }) => {
     const remoteState = attempts.find(({ id }) => id === intent.attemptId)?.bankState;

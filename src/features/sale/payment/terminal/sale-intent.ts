@@ -9,8 +9,8 @@ import { useSellFlowStore } from "../../store";
 let warnedKey: string | undefined;
 
 /**
- * Returns the request body of the order that the service records after the card payment. Unlike that of a cash sale, it
- * includes payments from the customer's credit.
+ * Returns the request body of the order that the service records after the card payment. Unlike the body for a sale
+ * without a card terminal, it includes payments from the customer's credit.
  */
 export function terminalSaleIntent(
   quote: SalePricingQuote,

@@ -11,7 +11,10 @@ type OperationState = {
   isCancelling: boolean;
   notice: string | null;
   error: unknown;
-  /** What the running or last operation is about. Null if it completes the sale or releases its checkout. */
+  /**
+   * What the running or last operation is about. Null if there was none yet, or if the operation completes the sale
+   * or releases its checkout.
+   */
   context: TerminalPaymentContext | null;
 };
 

@@ -94,7 +94,7 @@ export function useOrderTerminalPayment({
     );
 
   const handled = useRef({ workflowId: "", situation: "" });
-  /** Completes the sale or settles its payments without the seller. Each state is tried once, not at every poll. */
+  /** Completes the sale or settles its payments automatically. Each state is tried once, not at every poll. */
   const followUp = useEffectEvent(({ workflow, ...tries }: SaleCheckout) => {
     if (workflow.state === "FINALIZED" && handled.current.workflowId !== workflow.id) {
       handled.current.workflowId = workflow.id;

@@ -126,7 +126,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       // While `unresolved`, the button is disabled, but its dialog may still be open: recheck for payments in doubt.
       const { data } = unresolved ? await checkoutQuery.refetch({ throwOnError: true }) : checkoutQuery;
       const latest = terminalPaymentSummary(checkout, data?.attempts ?? [], []);
-      // `amount` was confirmed before that check. Another phone may have settled the payment in doubt as paid since.
+      // The user confirmed `amount` earlier. Since then, another phone may have settled a payment in doubt as paid.
       if (latest.unresolved || Number(amount) > latest.remaining) {
         throw new Error("BANK_TERMINAL_UNRESOLVED_ATTEMPTS");
       }

@@ -14,7 +14,7 @@ type StudioProductPickSheetProps = {
   busyProductId: number | null;
 };
 
-/** Lets the user choose the product to whose photos a finished picture is added. */
+/** Lets the user choose the product that a finished picture is added to, as one of its photos. */
 export function StudioProductPickSheet({
   visible,
   onClose,
