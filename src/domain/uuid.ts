@@ -1,4 +1,4 @@
-/** A version 7 UUID: the server accepts it as the id of a new record, and such ids sort by the time they were made. */
+/** Returns a version 7 UUID. The server accepts such ids for new records, and they sort by creation time. */
 export function generateUuidV7(date: Date = new Date(), random: Uint8Array = randomBytes(10)): string {
   return uuidOf(7, [...timestampBytes(date), ...random]);
 }
@@ -13,7 +13,7 @@ function uuidOf(version: number, bytes: number[]): string {
   return [hex.slice(0, 8), hex.slice(8, 12), hex.slice(12, 16), hex.slice(16, 20), hex.slice(20)].join("-");
 }
 
-/** The public id under which a new order is sent. */
+/** For the optional `publicId` of a new order, which the app does not send at present. */
 export const generateOrderPublicId = (date?: Date) => generateUuidV7(date);
 
 function timestampBytes(date: Date): number[] {
@@ -21,7 +21,7 @@ function timestampBytes(date: Date): number[] {
   return [5, 4, 3, 2, 1, 0].map((place) => Math.floor(milliseconds / 256 ** place) % 256);
 }
 
-/** React Native lacks `crypto.getRandomValues` unless a package adds it. Ids are needed anyway, hence `Math.random`. */
+/** Falls back to `Math.random`, because phones have no `crypto.getRandomValues` until `provideRandomSource` adds it. */
 export function randomBytes(count: number): Uint8Array {
   const bytes = new Uint8Array(count);
   const secure = globalThis.crypto;

@@ -19,7 +19,7 @@ export type VoiceTranscript = {
   at?: string;
 };
 
-/** Signals that a bot can send to a channel while it prepares its reply: message seen, typing started or stopped. */
+/** Signals that can be sent to a customer's channel: message seen, typing started, typing stopped. */
 export const CHANNEL_SENDER_ACTIONS = ["mark_seen", "typing_on", "typing_off"] as const;
 export const DEFAULT_INSTAGRAM_COMMENT_SETTINGS = { enabled: false, praise: true, enabledAt: null } as const;
 /** Placeholders in saved replies for the customer's and the shop's name. The service replaces them on sending. */

@@ -15,7 +15,7 @@ export type ConversationContact = { displayName?: string | null; username?: stri
 
 export type ConversationSummary = {
   id: number;
-  /** Grows with every change; with `updatedAt` it tells which of two copies is newer. */
+  /** Increases with every change. The copy with the higher version is newer; if both are equal, `updatedAt` decides. */
   version: number;
   status: ConversationStatus;
   channelKind: ChannelKind;
@@ -106,7 +106,7 @@ export type LocalMessage = {
 };
 
 export type ConversationMessage = {
-  /** "local:…" until the server has the message. */
+  /** "local:…" until the server's copy of the message replaces the local one. */
   id: number | string;
   conversationId: number;
   clientMessageId?: string | null;

@@ -1,5 +1,5 @@
 /**
- * A line in the form of an inventory document or purchase. `value` (the quantity) and `unitPrice` are text, because
+ * A line in the inventory document form or the purchase form. `value` (the quantity) and `unitPrice` are text, because
  * they may be half-typed, like "2.".
  */
 export type InventoryDocumentItem = {

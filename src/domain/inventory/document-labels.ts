@@ -1,4 +1,4 @@
-/** In the order of the list's type filter. */
+/** The type filter of the document list offers the types in this order. */
 export const INVENTORY_DOCUMENT_TYPE_LABELS = {
   GOODS_RECEIPT: "دریافت کالا",
   INVENTORY_INCREASE: "افزایش موجودی کالا",

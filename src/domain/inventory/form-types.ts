@@ -40,7 +40,7 @@ export const INVENTORY_FORM_TYPE_HELPER: Record<InventoryFormType, string> = {
     "موجودی واقعی قفسه را وارد کنید. شمارش با نخستین کالا شروع می‌شود و موجودی سیستمی همان لحظه است؛ کسری و اضافه با سند انبارگردانی ثبت می‌شود.",
 };
 
-/** Null for a goods receipt: the service stores it as another kind of document, which has a supplier. */
+/** Null for a goods receipt, because the service stores it as another kind of document, which has a supplier. */
 export const STOCK_TYPE_OF: Record<InventoryFormType, StockDocumentType | null> = {
   GOODS_RECEIPT: null,
   ADJUSTMENT_IN: "ADJUSTMENT",
@@ -60,7 +60,7 @@ const OLDER_TYPES = new Map<unknown, InventoryFormType>([
   ["INVENTORY_ADJUSTMENT", "COUNT"],
 ]);
 
-/** Also accepts the type names that older documents and links use. */
+/** Accepts current type names and those that older documents, drafts and links use. Returns null for other values. */
 export function inventoryFormTypeOf(value: unknown): InventoryFormType | null {
   return INVENTORY_FORM_TYPES.find((type) => type === value) ?? OLDER_TYPES.get(value) ?? null;
 }

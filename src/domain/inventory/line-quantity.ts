@@ -1,12 +1,12 @@
 import { convertArabicNumberToEnglish } from "../text/digits";
 
-/** The number that a text begins with: a half-typed "2." reads as 2. */
+/** Returns the number at the start of the text, or null if there is none. A half-typed "2." is read as 2. */
 export function leadingNumber(text: string): number | null {
   const number = Number.parseFloat(text);
   return Number.isFinite(number) ? number : null;
 }
 
-/** For text from quantity and price fields, which contains only Latin digits and a decimal point. */
+/** Parses the text of a quantity or price field, which contains only Latin digits and a decimal point. */
 export const parseLineQuantity = leadingNumber;
 
 export function isValidLineQuantity(text: string, allowsZero: boolean): boolean {

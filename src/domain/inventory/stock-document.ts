@@ -87,7 +87,7 @@ export function ensureStockFormIds(
   return current && isComplete ? current : { document: current?.document ?? newId(), lines };
 }
 
-/** Not for goods receipts, which have no stock type, nor for counts, which `buildStockCount` builds. */
+/** For all types except goods receipts, which have no stock type, and counts, which `buildStockCount` builds. */
 export function buildStockDocument(
   input: StockDocumentInput,
   ids: StockFormIds,
@@ -176,8 +176,8 @@ export function buildStockCount(
 
 /**
  * Returns the quantity that would have been counted at the start of the count, because the service compares it with the
- * stock of that moment: adds what was sold before the quantity was entered, and subtracts what came in. If one of the
- * two stocks is unknown, returns the counted quantity unchanged.
+ * stock at that time. To do so, adds what was sold between the start and the entry of the quantity, and subtracts what
+ * came in. If `stockThen` or `stockAtStart` is null, returns the counted quantity unchanged.
  */
 export const countedAtStart = (
   { countedQuantity, stockThen }: Pick<CountedLine, "countedQuantity" | "stockThen">,

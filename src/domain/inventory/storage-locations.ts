@@ -9,7 +9,7 @@ export const STORAGE_ALLOWED_SEPARATORS = ["-", ".", "/", "_", ""] as const;
 
 type LayoutLevel = { name: string; isOptional?: true };
 
-/** Ready-made structures; their levels run from the top down. */
+/** Ready-made structures for storage locations, with their levels from top to bottom. */
 export const STORAGE_LAYOUT_PRESETS: readonly { key: string; label: string; levels: LayoutLevel[] }[] = [
   {
     key: "small_shop",

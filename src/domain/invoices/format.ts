@@ -35,7 +35,7 @@ export function formatQuantityFa(quantity: number): string {
   return toPersianDigits(String(rounded).replace(".", "٫"));
 }
 
-/** "۱۴۰۳/۰۱/۰۵", in the local time zone; empty for no date. */
+/** "۱۴۰۳/۰۱/۰۵", in the local time zone. Empty if the date is missing or invalid. */
 export function formatJalaliDate(value: Date | string | null | undefined): string {
   const date = toDate(value);
   return date ? formatJalaliNumeric(localDay(date)) : "";

@@ -9,7 +9,7 @@ export type InvoiceDiscountType = "PERCENT" | "AMOUNT";
 
 export type InvoiceItem = {
   id: number;
-  /** Null if the name was typed instead of choosing a product. */
+  /** Null if the user typed a name instead of choosing a product. */
   variantId: number | null;
   name: string;
   unitLabel: string | null;
@@ -49,7 +49,7 @@ export type InvoiceRecord = {
   adjustments?: { name: string; direction: "ADDITION" | "DEDUCTION"; amount: number }[];
   /** Null if the service sent no readable total. */
   total: number | null;
-  /** The discount on the whole invoice as it was entered; its amount is `invoiceDiscountAmount`. */
+  /** The discount on the whole invoice as it was entered. The resulting amount is `invoiceDiscountAmount`. */
   discountType?: InvoiceDiscountType | null;
   discountValue?: number | null;
   template?: InvoiceTemplateId | null;

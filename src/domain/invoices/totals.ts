@@ -74,7 +74,7 @@ const percentOf = (base: number, percent: number) => Math.round((base * Math.min
 
 function lineDiscountOf({ discountPercent, discountAmount }: InvoiceTotalsLine, lineBase: number): number {
   const percent = usable(discountPercent);
-  // Rounded to whole units: otherwise, the shares that `spread` returns might not add up to the invoice discount.
+  // Round to whole units, otherwise the shares that `spread` returns might not add up to the invoice discount.
   const discount = percent > 0 ? percentOf(lineBase, percent) : Math.round(usable(discountAmount));
   return Math.min(discount, lineBase);
 }

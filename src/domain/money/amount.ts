@@ -70,7 +70,7 @@ export function parseAmount(value: unknown): Amount {
   return amount(parsed);
 }
 
-/** Checks a quantity that is already in thousandths. For text and numbers in whole units, use `parseQuantity`. */
+/** Checks a quantity that is already in thousandths. For text and numbers in units, like "1.5", use `parseQuantity`. */
 export function quantityFromThousandths(value: unknown): Quantity {
   if (typeof value !== "bigint" || absolute(value) > QUANTITY_MAX) {
     throw new MoneyError(
@@ -104,7 +104,7 @@ export const percentOf = (value: Amount, percent: Percent): Amount =>
 export const multiplyQuantity = (value: Amount, quantity: Quantity): Amount =>
   amount(divRoundHalfUp(value * quantity, QUANTITY_SCALE));
 
-/** The list price less a base discount, whose percent text may have any number of decimals. */
+/** Returns the list price minus the base discount. `basePercent` may have any number of decimals, unlike `Percent`. */
 export function effectiveUnitPrice(listPrice: Amount, basePercent?: string | number | bigint | null): Amount {
   if (basePercent === undefined || basePercent === null || basePercent === "") return listPrice;
   if (typeof basePercent === "bigint") {

@@ -148,7 +148,7 @@ function readFraction(value: string | number | bigint): Fraction {
   if (typeof value === "number" && !Number.isFinite(value)) {
     throw new MoneyError("MONEY_INVALID_AMOUNT", "مبلغ باید عدد باشد.");
   }
-  // `String` writes very large and very small numbers with an exponent. Text input must not have one.
+  // Split off the exponent that `String` writes for very large and very small numbers. Text input must not have one.
   const [digits, exponent = "0"] =
     typeof value === "number" ? String(value).split("e") : [String(value).trim()];
   const decimal = readDecimal(digits);

@@ -21,7 +21,7 @@ export type BusinessCurrencyCode = (typeof BUSINESS_CURRENCY_CODES)[number];
 export const isBusinessCurrencyCode = (code: unknown): code is BusinessCurrencyCode =>
   BUSINESS_CURRENCY_CODES.some((known) => known === code);
 
-// Discounts on a product's price. Unlike `Percent`, percentages here are plain numbers from 0 to 100.
+// Discounts on a product's price. Percentages here are numbers from 0 to 100, not thousandths like `Percent`.
 
 const atLeastZero = (value: number) => Math.max(0, value);
 const clampPercent = (percent: number) => Math.min(100, atLeastZero(percent));
@@ -47,7 +47,7 @@ export function discountPercentFromAmount(price: MajorAmount, discountAmount: Ma
 
 type BaseDiscount = { value: MajorAmount; unit?: string | null; basePrice?: MajorAmount };
 
-/** Converts a discount typed as a percentage or amount to a percentage. `capped`: whether it exceeded the price. */
+/** Converts a typed discount, a percentage or an amount, to a percentage. `capped` means that it exceeded the price. */
 export function resolveBaseDiscountPercent({ value, unit, basePrice }: BaseDiscount) {
   const discount = safeNumber(value);
   if (unit === "percent") return { percent: clampPercent(discount), capped: discount > 100 };
@@ -211,7 +211,7 @@ export type OrderTotals = {
   unconvertibleLines: number;
 };
 
-/** A quick estimate for the screen; documents are priced by computeSalesTotals. */
+/** An estimate until the service has priced the order. The totals of documents come from `computeSalesTotals`. */
 export function calculateOrderTotals(order: OrderTotalsInput): OrderTotals {
   const { currencyCodeMap, rates, taxInclusive = false } = order;
   const currencyCode = order.businessCurrencyCode?.trim() || DEFAULT_BUSINESS_CURRENCY_CODE;

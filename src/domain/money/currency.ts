@@ -70,7 +70,7 @@ type PrecisionSource =
   | ReadonlyMap<string, number>
   | null;
 
-/** Returns a currency's number of decimals according to `source`, or undefined if unknown. Normalizes the code. */
+/** Returns a currency's number of decimals: 0 for rial and toman, otherwise from `source`. Undefined if unknown. */
 export function currencyPrecision(
   code: string | null | undefined,
   source?: PrecisionSource,
@@ -130,7 +130,7 @@ export function amountIn(value: unknown, currency: string, label = DEFAULT_LABEL
   return amount(value.amount);
 }
 
-/** A decimal number object of any library, if its `toString` returns plain decimal text. */
+/** A decimal number object from any library. Its `toString` must return plain decimal text. */
 type DecimalLike = { toString(): string };
 
 export function majorToMinor(

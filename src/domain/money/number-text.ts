@@ -13,7 +13,7 @@ export function normalizeNumberText(text: string, dropGrouping: boolean): string
   return dropGrouping ? plain.replace(GROUPING_MARKS, "") : plain;
 }
 
-/** Reads decimal text. Returns null if it has more than an optional sign, Latin digits and a decimal point. */
+/** Reads text like "-1.50": Latin digits with an optional sign and fraction. Returns null for any other text. */
 export function readDecimal(text: string): Decimal | null {
   const match = DECIMAL.exec(text);
   if (!match) return null;

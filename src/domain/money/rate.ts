@@ -4,7 +4,7 @@ import { type CurrencyTable, currencyCode, type Money, money } from "./currency"
 import { invalidInput, MoneyError } from "./money-error";
 import { powerOfTen } from "./number-text";
 
-/** One unit of `from`, the stronger currency, is worth `value` / RATE_SCALE units of `to`: at least one. */
+/** One unit of `from`, the stronger currency, is worth `value` / RATE_SCALE units of `to`, which is at least 1. */
 export type ExchangeRate = { readonly from: string; readonly to: string; readonly value: bigint };
 
 export const RATE_DECIMALS = 10;
@@ -81,7 +81,7 @@ export function convert(
 }
 
 /**
- * Converts a total and its `sides`, lists of parts that each add up to the total. The converted total is split again in
+ * Converts a total and its `sides`. The parts of each side add up to the total. The converted total is split again in
  * the same proportions, because converting each part separately could leave the sides unbalanced by rounding.
  */
 export function convertTotalAndSplit(
@@ -122,7 +122,7 @@ export function checkPriceRates(documentCurrency: string, rates: readonly Exchan
   }
 }
 
-/** Returns the document's rate for prices in a currency, or null if they need none. Throws if the rate is missing. */
+/** Returns the rate between the two currencies, or null if none is needed. Throws if `rates` does not contain it. */
 export function priceRateFor(
   priceCurrency: string,
   documentCurrency: string,

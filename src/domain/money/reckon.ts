@@ -5,7 +5,7 @@ import { MAX_CURRENCY_PRECISION } from "./currency";
 // Adds and subtracts amounts in major units without floating-point errors, by calculating with integers.
 // With plain numbers, 100.3 - 50.1 is 50.199999999999996.
 
-/** Null when one of the amounts cannot be read: a sum without it would look right and be wrong. */
+/** Returns null if an amount is missing or unreadable, because a sum without it would look right but be wrong. */
 export function sumOf(
   values: readonly FinanceMoneyValue[],
   precision = MAX_CURRENCY_PRECISION,

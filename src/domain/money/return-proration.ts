@@ -4,7 +4,7 @@ import { MoneyError } from "./money-error";
 import type { SalesTotals, SalesTotalsLine, TaxPricing } from "./sales-totals-types";
 
 export type ReturnQuantities = {
-  /** The whole quantity that was sold on the line. */
+  /** The total quantity that was sold on the line. */
   quantity: Quantity;
   returnedQuantity: Quantity;
   returnQuantity: Quantity;
@@ -99,7 +99,7 @@ export function prorateLineReturn(
   };
 }
 
-/** Calculates the amounts of each return. Several requests for the same line count as successive returns. */
+/** Calculates the amounts of each return. Several entries for the same line count as successive returns. */
 export function prorateReturns(
   document: SalesTotals,
   requests: readonly { line: number; quantity: Quantity }[],

@@ -7,7 +7,7 @@ import type { CampaignDiscountInput, DiscountInput, DiscountRow } from "./sales-
 
 /**
  * Applies the document's discounts in two passes. First, each campaign reduces its lines, by no more than what earlier
- * campaigns left. Then come the discounts on the whole document, each applied to what the previous ones left.
+ * discounts left. Then come the discounts on the whole document, each applied to what the previous ones left.
  */
 export function applyDiscounts(inputs: readonly DiscountInput[], lines: PricedLine[], currency: string) {
   const waiting = inputs.map((input, index) => {
@@ -76,7 +76,7 @@ function applyCampaign(
   }
   for (const [index, { line }] of entries.entries()) row.lineAmount += takeOffLine(line, amounts[index]);
 
-  // The cap counts what was really taken off the lines, which may be less than the campaign's line discounts.
+  // Only what was really taken off the lines uses up the cap. It may be less than the campaign's line discounts.
   const invoiceCap = cap === null ? invoice : cap - row.lineAmount;
   if (invoice <= invoiceCap) return invoice;
   row.capped = true;

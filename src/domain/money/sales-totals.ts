@@ -33,7 +33,7 @@ export const ENGINE_VERSION = 2;
 export const withoutVat = (value: Amount, taxRate: Percent): Amount =>
   amount(divRoundHalfUp(value * HUNDRED_PERCENT, HUNDRED_PERCENT + taxRate));
 
-/** A sale whose discounts are already calculated, but not its tax and adjustments. */
+/** A sale whose discounts are already calculated, but whose tax and adjustments are not. */
 type Sale = {
   taxPricing: TaxPricing;
   lines: PricedLine[];
@@ -129,7 +129,7 @@ function readStep(value: unknown, currency: string): Amount {
   return step;
 }
 
-/** Splits the invoice discount among the lines, then calculates tax, adjustments and the total. */
+/** Splits the invoice discount and `extraDiscount` among the lines, then calculates tax, adjustments and the total. */
 function settle(sale: Sale, extraDiscount: Amount): Settled {
   const isInclusive = sale.taxPricing === "INCLUSIVE";
   const shares = allocateLargestRemainder(sale.invoiceDiscount + extraDiscount, sale.nets);
@@ -154,9 +154,10 @@ function settle(sale: Sale, extraDiscount: Amount): Settled {
 }
 
 /**
- * Rounds a payable total of at least one `step` down to a multiple of it, by an extra discount that also reduces the
- * tax. As tax is rounded line by line, no formula gives that discount: a binary search finds the largest one that does
- * not bring the total below the target. What then remains above the target becomes a deduction.
+ * Rounds the payable total down to a multiple of `step`, unless it is less than one `step`. This is done by an extra
+ * discount, which also reduces the tax. Because tax is rounded line by line, no formula gives that discount, so a
+ * binary search finds the largest one that does not bring the total below the target. What then remains above the
+ * target becomes a deduction.
  */
 function roundPayable(sale: Sale, total: Amount, step: Amount, remainingNet: Amount): PayableRounding {
   const excess = total < step ? 0n : total % step;

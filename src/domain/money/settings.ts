@@ -114,7 +114,7 @@ export const defaultRatePolicy = (from: string, businessCurrency: string): RateP
   quoteHoldMinutes: 10,
 });
 
-/** Invalid fields get their default. Returns null only if `from` is missing or not a foreign currency. */
+/** Replaces invalid fields with their defaults, but returns null if `from` is not the code of a foreign currency. */
 export function parseRatePairPolicy(element: unknown, businessCurrency: string): RatePairPolicy | null {
   if (typeof element !== "object" || element === null || Array.isArray(element)) return null;
   const stored = element as Fields;

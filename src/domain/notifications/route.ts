@@ -1,6 +1,6 @@
 const NOTIFICATIONS = "/notifications";
 
-/** The pages of the web panel that notifications link to, each with the corresponding screen of the app. */
+/** Pages of the web panel that notifications link to, each with the corresponding screen of the app. */
 const SCREENS: [page: RegExp, screen: (id: string) => string][] = [
   [/^\/orders\/([0-9]+)$/, (id) => `/orders/${id}`],
   [/^\/sales\/online-orders\/([0-9a-f-]{36})$/i, (id) => `/orders/online/${id.toLowerCase()}`],

@@ -2,8 +2,8 @@ import { difference, sumOf } from "../money/reckon";
 import type { OrderDiscountPreview } from "./discount-preview";
 import { toFiniteNumber } from "./finite-number";
 
-// Calculates order totals for the screen, in major units of one currency. Only paid and remaining amounts are free of
-// floating-point errors.
+// Calculates order totals in major units of one currency. Only paid and remaining amounts are free of floating-point
+// errors.
 
 export const orderSourceChannels = ["STOREFRONT", "POS", "PANEL", "ADMIN", "MOBILE", "BOT"] as const;
 export const manualDiscountTypes = ["POS_CUSTOM_FIXED", "POS_CUSTOM_PERCENTAGE"] as const;

@@ -19,7 +19,7 @@ export interface OrderItemInput {
   barcode?: LooseText;
   appliedPriceId?: LooseNumber;
   currencyId?: LooseNumber;
-  /** Leave this out to use the service's price: null is read as 0 and makes the line free. */
+  /** Omit this field to use the service's price. Null would be read as 0 and make the line free. */
   unitPrice?: LooseNumber;
 }
 

@@ -7,7 +7,7 @@ import type { OrderPaymentRow, OrderRecipient } from "./records";
 export const CUSTOMER_CREDIT_PAYMENT_TYPE = "CUSTOMER_CREDIT";
 /** The service's error code if an order cannot be cancelled because it still holds deposit money. */
 export const DEPOSIT_SETTLEMENT_REQUIRED = "DEPOSIT_SETTLEMENT_REQUIRED";
-/** In major units: amounts this close count as equal. */
+/** Amounts that differ by no more than this, in major units, count as equal. */
 export const DEPOSIT_TOLERANCE = 0.5;
 export const DEFAULT_DEPOSIT_DUE_DAYS = 7;
 
@@ -149,7 +149,7 @@ export function calendarDayDate(day: string): Date {
   return new Date(year, month - 1, date, 12);
 }
 
-/** Overdue from the day after `due`, in Tehran time. The service sends `due` as midnight UTC: its time is ignored. */
+/** Overdue from the day after `due`, in Tehran time. `due` arrives as midnight UTC, so only its date is used. */
 export function isDepositOverdue(due: string | null | undefined, now: Date = new Date()): boolean {
   const day = due?.slice(0, 10);
   return isIsoDay(day) && day < todayIso(now);

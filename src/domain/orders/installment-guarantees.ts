@@ -11,7 +11,7 @@ export const INSTALLMENT_GUARANTEE_TYPES = Object.keys(
   INSTALLMENT_GUARANTEE_TYPE_LABELS,
 ) as readonly InstallmentGuaranteeType[];
 
-/** Returns the label of `OTHER` for a type that this version of the app does not know. */
+/** Returns the type's label, or that of `OTHER` if this version of the app does not know the type. */
 export const guaranteeTypeLabel = (type: InstallmentGuaranteeType): string =>
   INSTALLMENT_GUARANTEE_TYPE_LABELS[type] ?? INSTALLMENT_GUARANTEE_TYPE_LABELS.OTHER;
 
@@ -51,7 +51,7 @@ export interface GuaranteeInput {
 
 const SAYAD_ID_LENGTH = 16;
 
-/** Returns the Latin digits of a Sayad id, which may be typed with spaces, dashes or Persian digits. */
+/** Reduces a Sayad id to Latin digits. Users may type it with spaces, dashes or Persian digits. */
 export function normalizeSayadId(text: string | null | undefined): string {
   return toLatinDigits(text ?? "").replace(/[^0-9]/g, "");
 }
@@ -82,7 +82,7 @@ export function guaranteeDraftProblem(
   }
 }
 
-/** Returns only the complete guarantees. The caller decides whether an incomplete one prevents saving. */
+/** Returns only the complete and valid guarantees. The caller decides whether the others prevent saving. */
 export function guaranteeInputs(
   types: readonly InstallmentGuaranteeType[],
   entries: GuaranteeEntries,

@@ -54,7 +54,7 @@ export const INSTALLMENT_ORDER_STATE_LABELS = {
 } as const;
 export type InstallmentOrderState = keyof typeof INSTALLMENT_ORDER_STATE_LABELS;
 
-/** In major units: an installment with no more than this left counts as paid. */
+/** An installment counts as paid when no more than this remains, in major currency units. */
 export const INSTALLMENT_TOLERANCE = 0.5;
 
 /** The installment terms, count and guarantees chosen for the current sale. */

@@ -13,7 +13,7 @@ export interface InvoiceAdjustmentInput {
 }
 
 export interface StandardInvoiceAdjustmentType {
-  /** Sent to the service, which finds or creates the business's own type for this key. */
+  /** Sent to the service, which finds or creates the business's own adjustment type for this key. */
   key: string;
   code: string;
   name: string;
@@ -29,7 +29,7 @@ export const STANDARD_INVOICE_ADJUSTMENT_TYPES: Readonly<
   ],
 };
 
-/** Returns the amount of one adjustment, never negative: `direction` says whether it is added or deducted. */
+/** Returns the amount of one adjustment. It is never negative, even if the `direction` is "DEDUCTION". */
 export function computeInvoiceAdjustmentAmount(
   base: number,
   { mode, value }: InvoiceAdjustmentInput,

@@ -24,7 +24,7 @@ export type OnlineOrderListItem = {
   currency: string;
 };
 
-/** Money that came in or went out for an order. */
+/** A payment that the shop has received for an order, or a refund. */
 export type OnlineOrderPayment = {
   id: string;
   number: number | null;
@@ -58,9 +58,9 @@ export type GatewayAttempt = {
   status: string;
   reference: string | null;
   refundable: Amount;
-  /** Whether the provider can refund automatically. If not, staff refund in the provider's own panel. */
+  /** Whether the provider can refund automatically. If not, staff have to make the refund in the provider's panel. */
   providerRefunds: boolean;
-  /** Buy now, pay later: the provider expects to be notified of the delivery. */
+  /** Whether this is a "buy now, pay later" payment, whose provider expects to be notified of the delivery. */
   bnpl: boolean;
   delivery: { status: string; result: string | null } | null;
 };

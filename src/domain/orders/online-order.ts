@@ -94,7 +94,10 @@ const STATES_BY_STATUS: Readonly<Partial<Record<string, { label: string; tone: O
   INVOICED: { label: "فاکتورشده", tone: "info" },
 };
 
-/** Returns the status to show. Cancelled and unpaid orders are shown as such, whatever their fulfilment status. */
+/**
+ * Returns the status to show. Once preparation has begun, this is the fulfilment status, except for cancelled orders
+ * and drafts.
+ */
 export function onlineOrderState(order: { status: string; fulfilment?: string | null }): {
   label: string;
   tone: OnlineOrderTone;
@@ -128,10 +131,10 @@ export function moveIssuesInvoice(
   return INVOICING_MOVES[invoiceTiming ?? ""]?.includes(move) ?? false;
 }
 
-/** Decimal places: scaled amounts are in ten-thousandths of the major unit. */
+/** The number of decimal places in scaled amounts, which are integers in ten-thousandths of the major unit. */
 const SCALE = 4;
 
-/** Returns 0 for a value that cannot be read. */
+/** Converts an amount to a scaled integer, or returns 0 if the amount cannot be read. */
 export function toScaled(value: unknown): bigint {
   return parseScaled(value ?? 0, SCALE, true) ?? 0n;
 }

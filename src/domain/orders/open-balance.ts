@@ -4,7 +4,7 @@ import { formatOrderNumber } from "./order-number";
 export const OPEN_BALANCE_KINDS = ["DEPOSIT_ORDER", "CREDIT_INVOICE", "INSTALLMENT"] as const;
 export type OpenBalanceKind = (typeof OPEN_BALANCE_KINDS)[number];
 
-/** In major units: a balance counts as settled when no more than this remains. */
+/** A balance counts as settled when no more than this remains, in major currency units. */
 export const OPEN_BALANCE_TOLERANCE = 0.5;
 
 export const OPEN_BALANCE_LABELS = {
@@ -105,7 +105,7 @@ export function completeElsewhereNote(row: OpenBalanceRow): string | null {
 
 export function openBalanceDocumentLabel({ kind, number }: OpenBalanceRow): string {
   const order = number == null ? "" : formatOrderNumber(String(number), "fa");
-  // A newer version of the service may send a kind that has no label here.
+  // Leaves out an undefined label, because a newer version of the service may send a kind that has no label here.
   return [OPEN_BALANCE_LABELS.documents[kind], order].filter(Boolean).join(" ");
 }
 

@@ -1,4 +1,4 @@
-// Lists of options, such as the filters of the order list, follow the order of these tables.
+// Lists of options, such as the filters of the order list, show the entries in the sequence given here.
 
 export const orderStatusLabels = {
   DRAFT: "پیش‌نویس",
@@ -43,7 +43,7 @@ export type ReturnStatus = keyof typeof returnStatusLabels;
 export type OrderChannel = keyof typeof orderChannelLabels;
 export type PaymentReceiptStatus = keyof typeof paymentReceiptStatusLabels;
 
-/** A cancelled order does not show "payment pending": no payment is expected. */
+/** A cancelled order does not show "payment pending", because no payment is expected any more. */
 export const showsPaymentStatus = (status: OrderStatus, payment: OrderPaymentStatus = "PENDING") =>
   status !== "CANCELLED" || payment !== "PENDING";
 

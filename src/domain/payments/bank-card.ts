@@ -17,7 +17,10 @@ const findSeparateNumber = (text: string, length: number) =>
     .split(/[^0-9]+/)
     .find((number) => number.length === length);
 
-/** Finds a number with `length` digits in pasted text. Returns the first digits if there is none, as while typing. */
+/**
+ * Finds a number with `length` digits in pasted text. If there is none, for example while the user is typing, returns
+ * the first `length` digits.
+ */
 const digitsIn = (text: string, length: number): string =>
   findSeparateNumber(text, length) ??
   numbersIn(text, length)[0] ??

@@ -86,7 +86,7 @@ export function normalizePaymentMethodAvailabilitySettings(
     pos: channel("pos"),
     storefront: channel("storefront"),
     bot: channel("bot"),
-    // Older settings have no separate channel for the app: it offered the same methods as the panel.
+    // Older settings have no "mobile" entry. For these, the app offers the same methods as the panel.
     mobile: channel("mobile", stored.mobile ?? stored.panel),
     labels: perType((type) => {
       const label = labels[type];

@@ -145,8 +145,8 @@ export function foldShopName(name: string): string {
 }
 
 /**
- * Owners confirm a reset by typing the shop's name. For a shop without a name this is always false: an empty field must
- * not count as confirmed.
+ * Whether the owner has typed the shop's name correctly to confirm a reset. Always false for a shop without a name,
+ * because an empty field must not count as confirmed.
  */
 export function isShopNameConfirmed(typed: string, shopName: string | null | undefined): boolean {
   const name = foldShopName(shopName ?? "");

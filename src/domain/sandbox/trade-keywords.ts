@@ -58,7 +58,10 @@ export function isGoldTrade(text: OptionalText): boolean {
   return keywordFinder(text)(GOLD);
 }
 
-/** Returns the chosen trade. If it is missing or "general", the shop's description (`text`) decides, unless empty. */
+/**
+ * Returns the chosen trade. If it is missing or "general", returns the trade that the shop's description (`text`)
+ * indicates, unless the description is empty.
+ */
 export function signupTradeKey<K extends string | null | undefined>(
   tradeKey: K,
   text: OptionalText,

@@ -49,7 +49,7 @@ function filledText(value: unknown): string | undefined {
   return typeof value === "string" ? value.trim() || undefined : undefined;
 }
 
-/** Ignores zero-width non-joiners: the server's messages sometimes contain them and sometimes do not. */
+/** Ignores zero-width non-joiners, because the server's messages do not always contain them. */
 function containsAny(message: string | undefined, sentences: string[]): boolean {
   const plain = (text: string) => text.replaceAll("\u200c", "");
   return message !== undefined && sentences.some((sentence) => plain(message).includes(plain(sentence)));

@@ -66,7 +66,10 @@ export const SMS_SUPERSEDED_TEMPLATES: Partial<Record<SmsEventKey, readonly stri
 };
 
 export const SMS_PLACEHOLDER_PATTERN = /\{([^{}\n]+)\}/g;
-/** Matches a first line with only the shop name's placeholder. It is removed: every SMS begins with the name anyway. */
+/**
+ * Matches a first line that contains only the shop name's placeholder. This line is removed, because every SMS begins
+ * with the shop's name anyway.
+ */
 export const SMS_TEMPLATE_STRIP_PATTERN = /^\s*\{\s*نام فروشگاه\s*\}[^\S\n]*(\n|$)/;
 
 /** Maps the name inside a placeholder's braces to its token. */

@@ -10,9 +10,9 @@ import {
   type SmsToken,
 } from "./sms-events";
 
-/** In characters: a segment has 140 bytes, and a text with Persian letters takes two bytes for every character. */
+/** In characters. A segment has 140 bytes, and a text with Persian letters takes two bytes for every character. */
 export const SMS_SINGLE_SEGMENT_LENGTH = 70;
-/** Shorter, because each segment of a longer SMS also contains its number. */
+/** Less than in a single-segment SMS, because each segment of a longer SMS also contains its own number. */
 const JOINED_SEGMENT_LENGTH = 67;
 
 export function countSmsSegments(text: string): number {

@@ -3,7 +3,7 @@ import { toLatinDigits } from "../text/digits";
 import { plainText } from "../text/pasted";
 import { normalizePersianChars } from "../text/persian";
 
-/** A cell as spreadsheet readers deliver it. */
+/** The value of a cell, as returned by libraries that read spreadsheets. */
 export type CellValue = string | number | boolean | Date | null | undefined;
 
 /** The value of a cell, null if the cell is empty, or an error text that says how to write the value correctly. */

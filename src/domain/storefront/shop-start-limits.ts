@@ -52,7 +52,7 @@ export const SHOP_START_INTAKE_ERRORS = Object.keys(SHOP_START_INTAKE_MESSAGES) 
 
 export const SHOP_START_HANDOFF_PATH = "/capture";
 
-/** The screen that opens after a hand-off: a one-time code from the web panel signs its user in on the phone. */
+/** A hand-off signs a web panel user in on the phone with a one-time code. One of these screens then opens. */
 export const SHOP_START_HANDOFF_THEN = ["camera", "home"] as const;
 export type ShopStartHandoffThen = (typeof SHOP_START_HANDOFF_THEN)[number];
 

@@ -22,7 +22,10 @@ export const MOBILE_STUDIO_OPERATION_TYPES = [
 
 export type MobileStudioOperationType = (typeof MOBILE_STUDIO_OPERATION_TYPES)[number];
 
-/** Width to height. If two are equally close to a sample's own ratio, the earlier one is used. */
+/**
+ * Width to height. A picture based on a sample gets the ratio that is closest to the sample's own. If two are equally
+ * close, the earlier one in this list is used.
+ */
 export const STUDIO_ASPECT_RATIO_OPTIONS = ["1:1", "2:3", "3:2", "3:1", "4:5", "9:16", "16:9"] as const;
 
 /** A sample that the user can choose as a template for the picture. */
@@ -35,7 +38,7 @@ export type StudioExampleCard = {
   height: number;
   aspectRatio: string | null;
   tags: string[];
-  /** A "SEEDED" card is built in and never sent as a reference. */
+  /** A "SEEDED" sample is built in and never sent as a reference. */
   source: string;
   prompt: string | null;
 };
@@ -62,7 +65,7 @@ export const STUDIO_RAIL_ORDER: readonly StudioOperationType[] = [
   "VIRTUAL_MODEL",
 ];
 
-/** The id of the choice "no sample": the user describes the picture instead. */
+/** The id of the choice "no sample", with which the user describes the picture instead. */
 export const STUDIO_NO_SAMPLE_ID = "__no_sample__";
 
 export const PRODUCT_STAGING_COLOR_OPTIONS = [

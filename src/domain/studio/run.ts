@@ -95,7 +95,7 @@ export type StudioRun = {
 export type StudioRunPage = { items: StudioRun[]; meta: { skip: number; take: number; total: number } };
 
 /**
- * The request body of a new run. Two requests count as the same only if their JSON text is equal, so code that
+ * The request body of a new run. The app treats two requests as the same only if their JSON text is equal, so code that
  * builds a request must always add the fields in the same order.
  */
 export type StudioRunInput = {

@@ -1,13 +1,13 @@
 import { convertEnglishToPersian } from "./digits";
 
-/** A left-to-right mark keeps the sign on the left of its number, inside Persian text too. */
+/** A left-to-right mark keeps the sign on the left of its number, even inside Persian text. */
 export const PLUS = "\u200E+";
 export const MINUS = "\u200E\u2212";
 const DECIMALS = 3;
 
 const formatters = new Map<string, Intl.NumberFormat>();
 
-/** Caches formatters: creating one takes far longer than using it, and lists format hundreds of numbers. */
+/** Caches formatters, because creating one takes far longer than using it, and lists format hundreds of numbers. */
 function numberFormatter(locale: string, minimum: number, maximum: number): Intl.NumberFormat {
   const key = `${locale}|${minimum}|${maximum}`;
   let formatter = formatters.get(key);
@@ -36,7 +36,7 @@ export function platformNumber(value: number, locale: string, minimum: number, m
 export function faNumber(value: number, maxDecimals = DECIMALS): string {
   if (!Number.isFinite(value)) return "—";
   if (!Number.isSafeInteger(value)) return platformNumber(value, "fa-IR", 0, maxDecimals);
-  // Formats whole numbers without `Intl`: creating its first formatter would delay the first screen at every start.
+  // Formats whole numbers without `Intl`, whose first formatter would delay the first screen at every start.
   const grouped = String(Math.abs(value)).replace(/\B(?=(\d{3})+$)/g, "٬");
   return (value < 0 ? MINUS : "") + convertEnglishToPersian(grouped);
 }

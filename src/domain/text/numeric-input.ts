@@ -42,7 +42,10 @@ export function formatNumericDraft(draft: string): string {
   );
 }
 
-/** Replaces a decimal comma by a point: a single comma before the last one or two digits. "1,500" stays unchanged. */
+/**
+ * Replaces a decimal comma with a point. A single comma before the last one or two digits counts as a decimal comma, so
+ * "1,500" stays unchanged.
+ */
 export function normalizeDecimalComma(text: string): string {
   const latin = toLatinDigits(text);
   if (/[.\u066b]/.test(latin)) return text;
@@ -52,8 +55,8 @@ export function normalizeDecimalComma(text: string): string {
 
 /**
  * Parses a typed quantity. A comma or slash is the decimal separator, but a comma before three or more digits separates
- * thousands, unless the number begins with 0: "1,500" is 1500, and "0,500" is 0.5. `text` is what the input shows: it
- * keeps a comma that may still become a thousands separator.
+ * thousands, unless the number begins with 0: "1,500" is 1500, and "0,500" is 0.5. `text` is what the input shows,
+ * including a comma that may still become a thousands separator.
  */
 export function parseQuantityDraft(typed: string, maxDecimals?: number): { draft: string; text: string } {
   const latin = toLatinDigits(typed).replace(/[^0-9.,/\u060c\u066b]/g, "");
@@ -100,7 +103,7 @@ function isThousandsGroup(group: string, first: boolean): boolean {
 
 function decimalsProblem(fraction: string, maxDecimals: number): MoneyTextProblem | undefined {
   const significant = fraction.replace(/0+$/, "");
-  // "250.000" may be meant as 250 thousand.
+  // "250.000" may mean 250 thousand, and in "250." the decimals are missing.
   const isUnclear = fraction === "" || fraction === "000";
   if (maxDecimals <= 0) return isUnclear || significant !== "" ? "whole" : undefined;
   return significant.length > maxDecimals ? "decimals" : undefined;

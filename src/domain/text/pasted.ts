@@ -16,7 +16,7 @@ export const plainCode = (text: string) =>
     .replace(/\p{Cf}/gu, "")
     .trim();
 
-/** Like `plainCode`, but also removes spaces and dashes: receipts, letters and devices show codes in groups. */
+/** Like `plainCode`, but also removes spaces and dashes, because many codes are printed or displayed in groups. */
 export const ungroupedCode = (text: string) => plainCode(text).replace(/[\s\p{Pd}]/gu, "");
 
 /** Returns the numbers in a message that have exactly `length` digits, not counting spaces and hyphens. */
@@ -44,8 +44,9 @@ export function mobileIn(text: string): string {
 /** Like `mobileIn`, but returns only digits, for fields that accept nothing else. Also works while typing. */
 export function typedMobile(text: string): string {
   const digits = toLatinDigits(mobileIn(text)).replace(/[^0-9]/g, "");
-  // `mobileIn` found no mobile number in this message, or several. Its first 11 digits could be a house number and part
-  // of a postal code, or another person's mobile number.
+  // A text with letters and more than 11 digits is a message in which `mobileIn` found no mobile number, or several.
+  // Return nothing for it, because the first 11 digits could be a house number and part of a postal code, or another
+  // person's mobile number.
   const isMessage = digits.length > MOBILE_LENGTH && /\p{L}/u.test(text);
   return isMessage ? "" : digits.slice(0, MOBILE_LENGTH);
 }

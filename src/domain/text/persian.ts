@@ -28,7 +28,7 @@ export function normalizePersianChars(text: string): string {
     .replace(FOLDABLE, (letter) => persianLetterOf.get(letter) ?? letter);
 }
 
-/** Labels with equal keys are the same, but an empty key must not count as a match. For searches, use `searchKey`. */
+/** Returns a key for comparing labels. An empty key must not count as a match. For searches, use `searchKey`. */
 export function buildFoldedKey(text: string): string {
   return toLatinDigits(normalizePersianChars(text)).replace(NON_JOINER, "").replace(/\s/g, "").toLowerCase();
 }
@@ -46,5 +46,8 @@ export function isolateLtr(text: string): string {
   return `\u2066${text}\u2069`;
 }
 
-/** Returns a field's writing direction. Text without Persian letters is "ltr": "rtl" would show "12-AB" as "AB-12". */
+/**
+ * Returns the writing direction for a text field. Text without Persian letters is "ltr", because "rtl" would show
+ * "12-AB" as "AB-12". An empty field is "rtl".
+ */
 export const typingDirection = (text: string) => (text === "" || /[آ-ی]/.test(text) ? "rtl" : "ltr");

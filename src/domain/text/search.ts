@@ -1,6 +1,6 @@
 import { buildFoldedKey } from "./persian";
 
-/** Names with equal keys are the same, however they were typed. An empty key must not count as a match. */
+/** Returns a key for comparing names, however they were typed. An empty key must not count as a match. */
 export const searchKey = (text: string) =>
   buildFoldedKey(text)
     .replace(/\p{Cf}/gu, "")

@@ -13,7 +13,7 @@ type BarcodePickerProps = {
   openRequest?: number;
 };
 
-/** Reads one code with the camera. */
+/** Lets the user scan one code with the camera. Opened with its own button, or by the parent through `openRequest`. */
 export function BarcodePicker({
   onBarcodeScanned,
   disabled = false,

@@ -3,7 +3,7 @@ import { type BarcodeEntry, useBarcodeStore } from "@/media/scan/barcode-store";
 
 const NO_BARCODES: BarcodeEntry[] = [];
 
-/** The barcodes that were scanned in one composer and are not sent yet. */
+/** The unsent barcodes scanned in one composer, with functions to add, remove and clear them. */
 export function useBarcodes(key: string) {
   const barcodes = useBarcodeStore(({ chats }) => chats[key]?.barcodes ?? NO_BARCODES);
   const actions = useMemo(() => {

@@ -21,7 +21,7 @@ export function useScanner(onBarcodeScanned: (value: string, type: string) => vo
   const [lenses, setLenses] = useState<string[]>([]);
   const [lens, setLens] = useState<string>();
   const [autofocus, setAutofocus] = useState<"on" | "off">("off");
-  // False after the first code: the camera keeps reporting it until the scanner has closed.
+  // Set to false after the first code, because the camera keeps reporting the code until the scanner has closed.
   const isArmed = useRef(false);
   const focusTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(focusTimer.current), []);

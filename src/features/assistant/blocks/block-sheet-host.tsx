@@ -23,7 +23,7 @@ export function BlockSheetHost({ messages }: { messages: Messages }) {
   return (
     <>
       {shown ? (
-        // The key resets state from the last opening, such as its error messages.
+        // A new key for each opening resets the sheet's state, such as its error messages.
         <Fragment key={shown.opening}>
           {renderBlockSheet(shown.block, {
             chatId: shown.target.chatId,
@@ -45,7 +45,7 @@ function findBlock(messages: Messages, target: BlockTarget | null): ChatBlock | 
 
 type LastSheet = { target: BlockTarget; block: ChatBlock; opening: number };
 
-/** Returns the sheet that was opened last, even if it is closed by now: it needs its content while it slides out. */
+/** Returns the last opened sheet, even after it was closed, because its content must stay while it slides out. */
 function useLastSheet(target: BlockTarget | null, block: ChatBlock | undefined): LastSheet | null {
   const [last, setLast] = useState<LastSheet | null>(null);
   if (!target || !block || (last?.target === target && last.block === block)) return last;
@@ -64,7 +64,7 @@ function useForgottenSecrets(block: ChatBlock | undefined) {
   }, [secureId]);
 }
 
-/** Closes everything on unmount: the next chat screen must not open with this one's sheet. */
+/** Closes the sheet, photo picker and confirmation on unmount, so that the next chat does not open with them. */
 function useClosedOnLeave() {
   useEffect(
     () => () => {

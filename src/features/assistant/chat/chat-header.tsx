@@ -66,7 +66,7 @@ export function ChatHeader({
   );
 }
 
-/** Shows `over` in the centre of a header, as an overlay: the header's own centre ignores taps. */
+/** Shows `over` in the centre of a header, as an overlay, because the header's own centre ignores taps. */
 function Headed({ over, children }: { over: ReactNode; children: ReactNode }) {
   const { top } = useSafeAreaInsets();
   return (

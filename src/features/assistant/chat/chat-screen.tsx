@@ -58,7 +58,10 @@ export function Chat() {
     { stored, messages },
     stream,
   );
-  /** Text typed for an open question answers it. With files, or begun before the question, it is sent as a message. */
+  /**
+   * Sends the text as the answer to the open question. If no question is open, or if the text has files or was begun
+   * before the question arrived, sends it as a message.
+   */
   const sendOrAnswer: typeof send = (text, assetIds, barcodes) =>
     (assetIds ? undefined : answerTyped?.(withScannedBarcodes(text, barcodes))) ??
     send(text, assetIds, barcodes);
@@ -89,7 +92,7 @@ export function Chat() {
           waiting={waiting}
           {...guided.listProps}
           composerHeight={composerHeight}
-          // `composerHeight` includes the safe area, which an open keyboard covers: do not count it twice.
+          // `composerHeight` already includes the safe area, so add only the part of the keyboard above that area.
           bottomInset={Math.max(0, keyboardHeight - safeArea)}
           sending={sendPending}
           isStreaming={isStreaming}
@@ -136,8 +139,8 @@ export function Chat() {
 }
 
 /**
- * Returns the props with which `MessageList` shows the live answer. Empty until the answer to a new message begins:
- * otherwise, the remains of the last run would appear below that message.
+ * Returns the props with which `MessageList` shows the live answer. Returns none until the answer to a new message
+ * begins, because otherwise the remains of the last run would appear below that message.
  */
 function liveReply(
   chatId: number | null,
@@ -148,8 +151,8 @@ function liveReply(
   const { hasText, toolResults, messageStatus, headerMessage, plannedTasks, error } = stream;
   const kept = stored.find(({ id }) => String(id) === String(stream.currentMessageId));
   if (kept && !stream.isStreaming) {
-    // The stored message already shows the text, even of an aborted answer. Most users see the steps there only if one
-    // of them failed: after any other error, they are listed here.
+    // The stored message already shows the text, even of an aborted answer. For most users, it lists the steps only if
+    // one of them failed, so after any other error, the steps are shown below the messages.
     const listsSteps = kept.tasks?.some(({ status }) => status === "FAILED");
     return { errorText: error, plannedTasks: error && !listsSteps ? plannedTasks : undefined };
   }

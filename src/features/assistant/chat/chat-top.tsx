@@ -51,7 +51,7 @@ function UsualTop({ chatId, ...header }: TopProps) {
   );
 }
 
-/** The header of the chat that sets up a shop: the shop has no other chats to open yet. */
+/** The header of the chat that sets up a shop. Other chats cannot be opened until the setup is finished or skipped. */
 function SetupTop({ chatId, ...header }: TopProps) {
   const queryClient = useQueryClient();
   const [isSkipping, setIsSkipping] = useState(false);

@@ -6,6 +6,6 @@ export type MessageActionItem = {
   title: string;
   icon: IconComponent;
   disabled?: boolean;
-  /** Whether the action is already in effect, as with the rating that the user gave. */
+  /** Whether to highlight the action, such as the rating that the user has given. */
   active?: boolean;
 };

@@ -6,7 +6,7 @@ type MessageActionsSheetProps = {
   isOpen: boolean;
   onOpenChange: (open: boolean) => void;
   actions: MessageActionItem[];
-  /** The parent must also close the sheet. */
+  /** Selecting an action does not close the sheet; the parent must do that. */
   onSelect: (key: string) => void;
 };
 

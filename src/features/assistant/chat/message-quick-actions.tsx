@@ -5,7 +5,7 @@ import type { MessageActionItem } from "./message-action";
 
 type MessageQuickActionsProps = { actions: MessageActionItem[]; onSelect: (key: string) => void };
 
-/** The row of icons under an assistant's message. */
+/** The row of icon buttons below an assistant's message, for actions such as copying it. */
 export const MessageQuickActions = ({ actions, onSelect }: MessageQuickActionsProps) => (
   <View className="flex-row-reverse">
     {actions.map(({ key, title, icon, disabled = false, active = false }) => (

@@ -14,7 +14,7 @@ export type SendResult = "taken" | "unreachable" | "refused";
 type OutboxEntry = QueuedSend & {
   chatId: number;
   afterId: number;
-  /** "waiting" until the chat is free, "taken" once the server accepts it, "unsent" until the user retries. */
+  /** "waiting" until the chat is free, "taken" once the server has accepted it, "unsent" if the user has to retry. */
   state: "waiting" | "sending" | "taken" | "unsent";
 };
 
@@ -25,7 +25,7 @@ export const useOutboxStore = create<Outbox>()(
   persist((): Outbox => ({ entries: [] }), {
     name: "chat-outbox",
     storage: ownedStorage("user"),
-    // Without messages that the server has accepted: they are loaded with the chat.
+    // Messages that the server has accepted are not saved, because they are loaded with the chat.
     partialize: ({ entries }) => ({ entries: entries.filter(({ state }) => state !== "taken") }),
     merge: (saved, { entries }) => {
       const earlier = ((saved as Outbox | undefined)?.entries ?? []).filter(
@@ -59,7 +59,7 @@ function until(chatId: number, isSo: (chat: ChatStreamState | null) => boolean):
 }
 
 /**
- * Sends a message once the chat is free: the server accepts one message at a time, and the app keeps only one
+ * Sends a message once the chat is free, because the server accepts one message at a time, and the app keeps only one
  * unconfirmed message per chat for resending. An open question has to be answered first, since the message would close
  * it. But a message with files does not wait for a question that is already open when this function is called.
  */
@@ -102,8 +102,8 @@ async function send(chatId: number, write: () => Promise<boolean>): Promise<Send
 }
 
 /**
- * Shows a typed message immediately and sends it. If that fails, the message is removed from the chat again, and its
- * composer restores it. Without an open composer, the message stays "unsent" until the user retries.
+ * Shows a typed message immediately and sends it. If sending fails, the message is removed from the chat again, and the
+ * composer restores it. If no open composer can restore it, the message stays "unsent" until the user retries.
  */
 export async function sendTyped(
   chatId: number,
@@ -121,7 +121,7 @@ export async function sendTyped(
   if (result === "taken") become(id, "taken");
   else if (hasComposer()) removeFromOutbox([id]);
   else become(id, "unsent");
-  // If the server rejected the message, the error has already been shown.
+  // If the server rejected or never confirmed the message, the error has already been shown.
   if (result === "unreachable") {
     Toast.show({
       type: "error",
@@ -138,8 +138,8 @@ const become = (id: number, state: OutboxEntry["state"]) =>
   }));
 
 /**
- * For messages that were being sent when the app was closed. `connection/run-sync.ts` resends them; this only updates
- * the outbox with the result.
+ * Updates the outbox with the results of messages that were being sent when the app was closed.
+ * `connection/run-sync.ts` resends them.
  */
 export async function trackRestoredSends(): Promise<void> {
   await Promise.all([whenRestored(useOutboxStore), whenRestored(useChatStreamStore)]);
@@ -153,7 +153,7 @@ export async function trackRestoredSends(): Promise<void> {
 export async function isAnswerTaken(chatId: number, interactionId: string): Promise<boolean> {
   await until(chatId, (chat) => !chat?.pendingSend);
   const chat = liveState(chatId);
-  // Without a state, the user has signed out.
+  // Without a state, the user has signed out, and the composer must not restore the text.
   return !chat || interactionId in chat.answeredInteractions;
 }
 
@@ -162,9 +162,9 @@ export function removeFromOutbox(ids: readonly number[]) {
 }
 
 /**
- * Removes messages that the stored chat now contains. Messages written after them can then match only messages that are
- * stored later, not an older one with the same text. Messages written before them can still match older stored ones,
- * which may be loaded late after a lost connection.
+ * Removes messages that the stored chat now contains. Messages written after them must not match an older stored
+ * message with the same text, so from now on they match only messages stored after `newestStoredId`. Messages written
+ * before them can still match older stored messages, which may be loaded late after a lost connection.
  */
 export function dropStored(chatId: string, ids: readonly number[], newestStoredId: number) {
   removeFromOutbox(ids);
@@ -175,7 +175,7 @@ export function dropStored(chatId: string, ids: readonly number[], newestStoredI
   }));
 }
 
-/** Cancels waiting messages, which the next session would otherwise send as another user or to another shop. */
+/** Cancels waiting messages, which would otherwise be sent as another user or to another shop. */
 const endTurns = () => {
   generation += 1;
   turns.clear();

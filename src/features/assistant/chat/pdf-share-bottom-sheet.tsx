@@ -21,7 +21,7 @@ type PdfShareBottomSheetProps = {
   onOpenLink: () => void;
 };
 
-/** The link to a message as a PDF. */
+/** Shows the link to a message's PDF, with buttons to copy, share, open and regenerate the link. */
 export function PdfShareBottomSheet({
   isOpen,
   onOpenChange,

@@ -54,7 +54,7 @@ type Waiting = QueuedSend & {
   afterId: number;
 };
 
-/** Returns the messages that the server has not stored yet. Two with the same text need two stored messages. */
+/** Returns those of `sends` that the server has not stored yet. Each stored message can match only one of `sends`. */
 export function unstoredSends<S extends Waiting>(sends: readonly S[], stored: readonly ChatMessage[]): S[] {
   const taken = new Set<number>();
   return sends.filter(({ text, assetIds, barcodes, afterId }) => {

@@ -1,7 +1,7 @@
 import { Pressable, View } from "react-native";
 import { Text } from "@/ui/text";
 
-/** Offers to resend a failed message that no open composer could restore. */
+/** Shows a message that was not sent and that no composer has restored, with a button to resend it. */
 export const UnsentNote = ({ text, onRetry }: { text: string; onRetry: () => void }) => (
   <View className="flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-surface px-4 py-2">
     <View className="flex-1">

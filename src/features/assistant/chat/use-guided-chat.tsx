@@ -10,12 +10,15 @@ import { PendingBlockChip } from "../blocks/progress/pending-block-chip";
 import { useGoalChatStore } from "../goals/goal-chat-store";
 import { useGoalSnapshot } from "../goals/use-goal-snapshot";
 
-/** How long the step must be out of view before the chip appears: a list that has just opened shows nothing yet. */
+/**
+ * How long the pending step must be out of view before the chip appears. Without this delay, the chip would flash when
+ * the chat opens, because the list shows no messages at first.
+ */
 const AWAY_MS = 400;
 
 /** The progress of a guided chat, and a chip that leads back to the pending step while that step is out of view. */
 export function useGuidedChat(chatId: number | null, messages: ChatMessage[]) {
-  // Guided chats refetch their progress: steps can also be completed elsewhere, such as in the web panel.
+  // Guided chats refetch their progress, because steps can also be completed elsewhere, such as in the web panel.
   const isGuided = messages.some(({ blocks }) => blocks?.length);
   const snapshot = useGoalSnapshot(chatId, isGuided);
   const list = useRef<FlashListRef<ChatMessage>>(null);

@@ -21,7 +21,7 @@ export function useOpenQuestion(
   const [selection, setSelection] = useState<{ of: string; values: string[] }>();
   const isOver = pendingInteraction !== null && isSettled(pendingInteraction, stored);
   useEffect(() => {
-    // Otherwise, `sendWhenFree` would keep holding messages back for this question.
+    // Clear the settled question, or `sendWhenFree` would keep holding messages back for it.
     if (chatId && isOver) useChatStreamStore.getState().clearPendingInteraction(chatId);
   }, [chatId, isOver]);
 
@@ -37,7 +37,7 @@ export function useOpenQuestion(
     /** A typed answer to a yes-or-no question counts as a no and its reason, unless it is just a "yes". */
     placeholder: interaction.kind === "confirm" ? "اگر نه، بنویسید چرا" : undefined,
     /**
-     * Sends the text as the answer. Resolves to false if that fails: the composer then restores the text. Returns
+     * Sends the text as the answer. Resolves to false if that fails, so that the composer restores the text. Returns
      * undefined if the text is not meant as an answer.
      */
     answerTyped: (text: string) =>
@@ -79,7 +79,7 @@ function isTypedFor(interactionId: string, text: string, isLive: boolean): boole
   return !isNextMessage;
 }
 
-/** Finds an open question in the last message: the live state lacks questions from before the app was started. */
+/** Finds an open question in the last message, because the live state lacks questions from before the app started. */
 function askedLast(
   message: ChatMessage | undefined,
   { answeredInteractions, interactionErrors }: ChatStream,

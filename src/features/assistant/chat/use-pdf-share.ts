@@ -7,13 +7,13 @@ import type { ChatMessage } from "@/domain/assistant/chat-records";
 import { Toast } from "@/ui/toast";
 import { chatApi, type MessagePdfShare } from "../chats/api";
 
-/** Shares a message as a PDF. The server creates the file and returns a link to it. */
+/** Lets the user share a message as a PDF. The server creates the file and returns a link to it. */
 export function usePdfShare(chatId: number | null) {
   const [isOpen, setIsOpen] = useState(false);
   const [loading, setLoading] = useState(false);
   const [share, setShare] = useState<MessagePdfShare | null>(null);
   const message = useRef<ChatMessage | null>(null);
-  // Number of the latest request: a late link must not be shown for the next message.
+  // Number of the latest request, so that a link that arrives late is not shown for the next message.
   const request = useRef(0);
 
   const load = async (forceRegenerate: boolean) => {
@@ -56,7 +56,7 @@ export function usePdfShare(chatId: number | null) {
         await Clipboard.setStringAsync(shareUrl);
         Toast.show({ type: "success", text1: "لینک کپی شد" });
       },
-      // Closing the share sheet is not a failure.
+      // Errors are ignored, because closing the share sheet is not a failure.
       onShare: () => shareUrl && void Share.share({ message: shareUrl }).catch(() => {}),
       onOpenLink: () => shareUrl && void openBrowserAsync(shareUrl).catch(() => {}),
     },

@@ -14,7 +14,7 @@ type ChatParams = {
 
 type ChangeParams = (params: Partial<ChatParams>) => void;
 
-/** The chat from the route's parameters. `chatId` is null until the chat exists. */
+/** The chat from the route. `chatId` is null until the chat exists; its id then replaces "new" in the route. */
 export function useRouteChat() {
   const params = useLocalSearchParams<ChatParams>();
   const navigation = useNavigation();
@@ -31,8 +31,8 @@ export function useRouteChat() {
 }
 
 /**
- * Leaves a chat that should begin with a voice message if that message is gone: there is nothing to show, and the
- * composer is disabled.
+ * Leaves a chat that should begin with a voice message if that message is gone, because there is nothing to show, and
+ * the composer is disabled.
  */
 function useLeaveEmptyChat(isEmpty: boolean) {
   const goBack = useSafeBack("/(tabs)/assistant");

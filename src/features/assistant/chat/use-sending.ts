@@ -4,7 +4,7 @@ import { useIsMounted } from "@/ui/use-is-mounted";
 import { removeFromOutbox, sendTyped } from "./outbox";
 import type { QueuedSend } from "./provisional-messages";
 
-/** First messages that were handed over for sending: a screen that renders again must not send them twice. */
+/** Chat id and text of each first message already handed over for sending, so that no later render sends it again. */
 const begun = new Set<string>();
 
 /** The functions with which a chat screen sends typed messages. */
@@ -18,12 +18,12 @@ export function useSending(chatId: number | null, stored: readonly ChatMessage[]
 
   return {
     /**
-     * Resolves to false if sending failed: the composer then restores the message. Once the screen is closed, it
-     * resolves to true, and the chat keeps the unsent message.
+     * Resolves to false if sending failed, so that the composer restores the message. If the screen was closed in the
+     * meantime, resolves to true, and the chat keeps the unsent message.
      */
     send: async (text: string, assetIds?: string[], barcodes?: string[]): Promise<boolean> =>
       (await deliver({ text, assetIds, barcodes }, isMounted)) || !isMounted(),
-    /** For a message that was written on another screen. */
+    /** Sends a message that was written on another screen. If sending fails, the chat keeps the unsent message. */
     sendFirst: (typed: Omit<QueuedSend, "id">) => deliver(typed, () => false),
     sendAgain: ({ id, ...typed }: QueuedSend) => {
       removeFromOutbox([id]);

@@ -14,7 +14,7 @@ import {
 /**
  * Returns the messages to show in a chat: the stored ones, then typed and recorded ones that are not stored yet.
  * Messages that wait for a streaming answer to end are in `waiting` instead, because they belong below that answer.
- * `unsent` is a typed message that was not sent: the screen offers a retry.
+ * `unsent` is a typed message that was not sent, for which the screen offers a retry.
  */
 export function useShownMessages(
   chatId: string,
@@ -27,7 +27,8 @@ export function useShownMessages(
   const { typed, unsent, arrived } = useMemo(() => {
     const own = entries
       .filter((entry) => String(entry.chatId) === chatId)
-      // Unsent ones last: if the user has typed an unsent text again, the stored message must match the new entry.
+      // Put unsent messages last: if the user has sent the same text again, the stored message must match that newer
+      // entry.
       .sort((one, other) => Number(one.state === "unsent") - Number(other.state === "unsent"));
     const waiting = unstoredSends(own, stored);
     return {

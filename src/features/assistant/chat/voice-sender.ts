@@ -14,8 +14,7 @@ const NOT_SENT = "پیام صوتی ارسال نشد. اتصال را بررس�
 
 async function sendVoice(chatId: number, send: VoiceSend): Promise<void> {
   const { markSending, markSent, fail } = useVoiceSendStore.getState();
-  // Queue this message before calling `markSending`, which changes the store: the listener below then queues the next
-  // voice message.
+  // `markSending` makes the listener below queue the next voice message, so queue this one first to keep their order.
   const sending = sendWhenFree(chatId, voiceSendContent(send), voiceSendAssetIds(send));
   markSending(send.id);
   if ((await sending) === "taken") markSent(send.id);
@@ -37,7 +36,7 @@ async function makeChat({ id }: VoiceSend): Promise<void> {
   try {
     attachChat(id, (await chatApi.createChat({ userId, title: NEW_CHAT_TITLE })).id);
   } catch (error) {
-    // If the upload has not finished yet, a later status change calls `makeChat` again.
+    // Do not report a failure while the upload is still running: a later status change calls `makeChat` again.
     if (useVoiceSendStore.getState().sends[id]?.status === "ready") {
       // After a rejection, the user has to retry. Any other failure is retried automatically.
       fail(id, "send", getUserFacingErrorMessage(error), !isRefused(error));
@@ -48,8 +47,8 @@ async function makeChat({ id }: VoiceSend): Promise<void> {
 }
 
 /**
- * Sends voice messages as soon as they are uploaded, even if the user has left their chat. Retries uploads and the
- * creation of chats that failed for lack of a connection. Returns a function that stops this.
+ * Sends voice messages once they are uploaded, even if the user has left the chat. Retries uploads and the creation of
+ * chats that failed for lack of a connection. Returns a function that stops this.
  */
 export function startVoiceSender(): () => void {
   // Load the stores of the outbox and the typed texts now: a sign-out clears only loaded stores, and the user may sign
@@ -57,7 +56,7 @@ export function startVoiceSender(): () => void {
   void trackRestoredSends();
   void whenRestored(useTexts);
   const stop = [
-    // Handles one ready message: sending it changes the store, which calls this again for the next one.
+    // Sends only one ready message per call: `sendVoice` changes the store, which calls this listener for the next one.
     useVoiceSendStore.subscribe(({ sends }) => {
       const all = Object.values(sends);
       const ready = all.find(({ chatId, status }) => chatId !== null && status === "ready");
@@ -66,7 +65,8 @@ export function startVoiceSender(): () => void {
       for (const send of withoutChat) void makeChat(send);
     }),
     chatWebSocket.onConnect(useVoiceSendStore.getState().resumeAfterReconnect),
-    // A short loss of connection may break an upload but not the socket, so that no reconnect follows.
+    // A short loss of connection may break an upload but not the socket. Then there is no reconnect, so also retry on
+    // each PONG.
     chatWebSocket.on("PONG", useVoiceSendStore.getState().resumeAfterReconnect),
   ];
   return () => {

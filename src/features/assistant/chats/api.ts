@@ -17,7 +17,7 @@ type MessageTarget = { chatId: number | string; messageId: number | string };
 type NewChat = { userId: number; title: string };
 
 const readText = orNull(text);
-/** Reads a list without its invalid items. Returns null if the value is not a list. */
+/** Returns a reader for lists that leaves out invalid items, and returns null if the value is not a list. */
 const rows = <Row extends object>() => {
   const readRows = orNull(list(orNull(record<Row>())));
   return spare((value) => readRows(value)?.filter((row) => row !== null) ?? null);

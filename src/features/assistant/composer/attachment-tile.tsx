@@ -58,8 +58,8 @@ export function AttachmentTile({ asset, onRemove, onRetry, onPreview }: Attachme
         accessibilityRole="button"
         accessibilityLabel={`حذف ${asset.name}`}
         onPress={withSelection(onRemove)}
-        // The touch area extends beyond the tile's corner, not over the tile's middle: a tap there opens the picture or
-        // retries the upload.
+        // The touch area extends beyond the tile's corner, not over the tile's middle, because a tap on the middle
+        // opens the picture or retries the upload.
         className="absolute -top-2 -left-2.5 size-10 pt-3 pl-3.5 active:opacity-60"
       >
         <View className="size-[22px] items-center justify-center rounded-full bg-black/60">
@@ -85,7 +85,7 @@ const RING = 28;
 const STROKE = 3;
 const RADIUS = (RING - STROKE) / 2;
 const LENGTH = 2 * Math.PI * RADIUS;
-/** In percent. Part of the ring is visible from the start. */
+/** In percent, so that part of the ring is visible from the start. */
 const LEAST_PROGRESS = 6;
 
 function UploadRing({ progress }: { progress: number }) {

@@ -46,7 +46,7 @@ type ChatComposeProps = {
   onSuggestedPromptPress?: (prompt: string) => void;
   hideDefaultSuggestions?: boolean;
   accessory?: ReactNode;
-  /** Renders content above the input that may use the typed text, such as an open question. */
+  /** Renders content above the input, such as an open question. It may read and clear the typed text. */
   decision?: (input: { text: string; clear: () => void }) => ReactNode;
   placeholder?: string;
   /** Lets the screen add padding at the end of the list that the composer overlays. */

@@ -36,7 +36,7 @@ export const hasContent = ({ key, text }: Pick<ComposerNow, "key" | "text">) =>
 /** Sends the contents of a composer, once the uploads of its files have finished. */
 export class ComposeSession {
   private isWaiting = false;
-  /** Changes when a wait for uploads starts or is cancelled: only the latest wait may send. */
+  /** Changes when a wait for uploads starts or is cancelled, so that only the latest wait may send. */
   private wait = 0;
   /** The composer's text after a failed message was last restored. */
   private returned = "";
@@ -54,7 +54,7 @@ export class ComposeSession {
     void this.waitForFiles();
   };
 
-  /** Cancels the wait for uploads: on a second tap, when a file is removed and when the composer unmounts. */
+  /** Cancels the wait for uploads: on a second tap on "send", when a file is removed and when the composer unmounts. */
   endWait = () => {
     this.wait += 1;
     this.setWaiting(false);
@@ -107,7 +107,8 @@ export class ComposeSession {
     useBarcodeStore.getState().clearChat(key);
     const giveBack = () => {
       this.screen.setText((shown) => {
-        // The message goes below those restored before it, to keep their order, but above text typed in the meantime.
+        // Put the message below those restored before it, to keep their order. But if the user has typed something
+        // since then, put it above the whole text.
         const parts = shown === this.returned ? [shown, text] : [text, shown];
         this.returned = parts.filter((part) => part.trim()).join("\n");
         return this.returned;

@@ -5,12 +5,12 @@ import { clearOnSwitch, ownedStorage } from "@/core/session/belongings";
 
 type Texts = Record<string, string>;
 
-/** Text that was typed and not sent, by chat id. */
+/** Text that was typed and not sent, by chat id, or by composer as long as the chat does not exist. */
 export const useTexts = create<Texts>()(
   persist((): Texts => ({}), {
     name: "chat-texts",
     storage: ownedStorage("business"),
-    // Without the text of composers that have no chat yet: their keys are different after a restart.
+    // Do not save the text of composers that have no chat yet, because their keys are different after a restart.
     partialize: (texts) =>
       Object.fromEntries(Object.entries(texts).filter(([key, text]) => Number(key) && text)),
     merge: (saved, texts) => ({ ...(saved as Texts | undefined), ...texts }),

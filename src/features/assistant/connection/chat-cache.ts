@@ -25,7 +25,10 @@ export const chatCache = (queryClient: QueryClient) => {
       void queryClient.invalidateQueries({ queryKey: chatKeys.detail(String(chatId)) });
     },
 
-    /** Refetches the chat on screen, which may have changed on another device while this phone was disconnected. */
+    /**
+     * Refetches the chat on screen, which may have changed while this phone was disconnected, for instance on another
+     * device.
+     */
     refetchShownChat() {
       void queryClient.invalidateQueries({ queryKey: chatKeys.details() }, { cancelRefetch: false });
     },

@@ -61,7 +61,7 @@ export function toCompleted(
 
 /**
  * Keeps the unfinished answer on the screen, together with the error. The answer is removed if nothing was in progress,
- * or if `error` is null: the user stopped the run, or the server no longer knows the run.
+ * or if `error` is null, which means that the user stopped the run or that the server no longer knows it.
  */
 export function toFailed(
   state: ChatStreamState,

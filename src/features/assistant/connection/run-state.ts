@@ -6,7 +6,7 @@ import type { ChatInteraction, InteractionAnswer } from "@/domain/assistant/inte
 
 export type PendingInteraction = { messageId: number; interaction: ChatInteraction };
 
-/** A message or answer that the server has not confirmed yet. */
+/** A message, or the user's answer to a question, that the server has not confirmed yet. */
 export type PendingSend = {
   clientMessageId: string;
   payload: SendFrame;
@@ -15,13 +15,13 @@ export type PendingSend = {
   attempts: number;
 };
 
-/** How long an unconfirmed message or answer is resent automatically. */
+/** After this time, a message or answer that is still unconfirmed counts as failed, and only the user can resend it. */
 export const SEND_LIFETIME_MS = 45_000;
 
-/** The live answer and its progress, with text that cannot be shown yet. */
+/** The assistant's answer while it is being streamed, with the progress of its tasks. */
 type StreamFields = {
   partialText: string;
-  /** Text deltas that arrived early, by position: a delta before them is still missing. */
+  /** Text deltas that cannot be shown yet, because an earlier one is still missing. By position. */
   pendingTextDeltas: Record<number, string>;
   toolResults: ToolResultEntry[];
   messageStatus: string | null;
@@ -50,7 +50,7 @@ export type ChatStreamState = LiveRunState & {
   messages: ChatMessage[];
   streamSessionId: string | null;
   isStreaming: boolean;
-  /** The state was restored from storage in the middle of a run: the server has to resend the whole run. */
+  /** The state was restored from storage in the middle of a run, so the server has to resend the whole run. */
   restored: boolean;
   lastActivityAt: number;
   stopRequestedAt: number | null;

@@ -58,14 +58,15 @@ export type ChatRunSync = {
 const runs = useChatStreamStore.getState;
 const allChats = () => Object.entries(runs().chats).map(([id, chat]) => ({ chatId: Number(id), chat }));
 
-/** Updates the live state of the runs and the cached chats from the frames of the WebSocket. */
+/** Returns handlers that keep the live state of the runs and the cached chats up to date. */
 export function createChatRunSync(queryClient: QueryClient): ChatRunSync {
   const cache = chatCache(queryClient);
   const applyGoalUpdate = (update: GoalChatUpdate) => applyGoalChatUpdate(queryClient, update);
 
   /**
    * Stops resending the pending message or answer, and shows the error. Returns false if nothing is pending, or if the
-   * error is about another message. An error without an id ends the pending one too, unless `isStrict` is set.
+   * error is about another message. An error without a message id counts as one about the pending message, unless
+   * `isStrict` is set.
    */
   const failPendingSend = (
     chatId: number,
@@ -231,7 +232,7 @@ function watchdog() {
 /** Follows the assistant's runs while the app is running. Returns a function that stops this. */
 export function startChatRunSync(queryClient: QueryClient): () => void {
   const sync = createChatRunSync(queryClient);
-  // After a restart, unfinished runs and sends are restored from storage, perhaps after the socket has connected.
+  // Wait for the store: after a restart, the socket may connect before unfinished runs and sends have been restored.
   const recoverAll = () => void whenRestored(useChatStreamStore).then(sync.recover);
   const subscriptions = [
     ...FOLLOWED.map((type) => chatWebSocket.on<typeof type>(type, sync.handleMessage)),

@@ -29,8 +29,8 @@ const toSavedRun = (chat: ChatStreamState): ChatStreamState => ({
 });
 
 /**
- * Drops a message or answer that the server did not confirm in time, so that only the user can send it again: weeks
- * later, it might do something that is no longer wanted.
+ * Drops a message or answer that the server did not confirm in time, so that only the user can send it again. If the
+ * app resent it weeks later, the assistant might do something that is no longer wanted.
  */
 function withoutLateSend(chat: ChatStreamState): ChatStreamState {
   const isLate = chat.pendingSend && Date.now() - chat.pendingSend.createdAt > SEND_LIFETIME_MS;

@@ -10,8 +10,8 @@ const ANSWER_NOT_WRITTEN = "پاسخ ارسال نشد. اتصال را بررس
 const runs = useChatStreamStore.getState;
 
 /**
- * Returns false if the message could not be sent. Once it has been written to the socket, it is resent automatically
- * until the server confirms it or `SEND_LIFETIME_MS` has passed.
+ * Returns false if the message could not be written to the socket. Once written, the message is resent automatically if
+ * the server does not confirm it, until `SEND_LIFETIME_MS` has passed.
  */
 export async function sendMessage(
   chatId: number | null | undefined,
@@ -41,7 +41,7 @@ export async function sendMessage(
 /** Answers that are waiting for the connection, by the id of their question. */
 const waitingAnswers = new Map<string, Promise<boolean>>();
 
-/** Sends one answer per question: while the first is waiting for the connection, further ones are ignored. */
+/** Answers a question. While an answer is waiting for the connection, further answers to that question are ignored. */
 export function answerInteraction(
   chatId: number | null | undefined,
   messageId: number,

@@ -25,18 +25,18 @@ type ChatStreamStore = {
 
   beginSend: (chatId: ChatId, frame: SendFrame) => void;
   markSendAttempt: (chatId: ChatId) => void;
-  /** Clears the pending message or answer. If an id is given, only the one with that id. */
+  /** Clears the pending message or answer. If `clientMessageId` is given, a pending one with another id is kept. */
   settleSend: (chatId: ChatId, clientMessageId?: string) => void;
 
   startStream: (chatId: ChatId, frame: ServerFrame<"STREAM_START">) => void;
-  /** Returns false if the event was ignored, as a duplicate or an event of another run. */
+  /** Returns false if the event was ignored because it is a duplicate or belongs to another run. */
   applyRunEvent: (chatId: ChatId, frame: RunEventFrame) => boolean;
   applyReconnectState: (
     chatId: ChatId,
     frame: ServerFrame<"RECONNECTED">,
   ) => { terminal: boolean; ended: boolean };
   requestStop: (chatId: ChatId) => void;
-  /** Like `errorStream`, returns whether this has ended a run or a send that was in progress. */
+  /** `completeStream` and `errorStream` return whether they have ended a run or a send that was in progress. */
   completeStream: (
     chatId: ChatId,
     frame: ServerFrame<"STREAM_END" | "STREAM_ERROR">,
@@ -145,12 +145,13 @@ export const useChatStreamStore = create<ChatStreamStore>()(
     },
     {
       name: "chat-streaming-store",
-      // `ownedStorage` outside, so that it records the owner at the time of the change, not of the delayed write.
+      // `ownedStorage` wraps `writeBehind`, so that it records the owner at the time of the change, not of the delayed
+      // write.
       storage: ownedStorage("user", writeBehind(persistStorage<{ chats: Chats }>())),
       partialize: ({ chats }) => ({ chats: toSavedRuns(chats) }),
       merge: (saved, current) => ({
         ...current,
-        // The socket may have connected before the saved state was read: the current state is newer and wins.
+        // The socket may have connected before the saved state was read, so the current state is newer and wins.
         chats: { ...fromSavedRuns((saved as { chats?: Chats } | undefined)?.chats), ...current.chats },
       }),
     },

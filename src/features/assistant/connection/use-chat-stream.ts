@@ -25,7 +25,7 @@ const NOTHING_LIVE = createDefaultChatState();
 export const isInProgressAssistantMessage = ({ role, status }: Pick<ChatMessage, "role" | "status">) =>
   role !== "USER" && IN_PROGRESS.includes(status ?? "");
 
-/** Without `partialText`: it changes with each delta and would rerender the whole screen. See `useLiveText`. */
+/** Leaves out `partialText`, which changes with each delta and would rerender the whole screen. See `useLiveText`. */
 const whatIsShown = (chat: ChatStreamState) => ({
   isStreaming: chat.isStreaming,
   sendPending: chat.pendingSend !== null && !chat.isStreaming,
@@ -43,7 +43,10 @@ const whatIsShown = (chat: ChatStreamState) => ({
   interactionErrors: chat.interactionErrors,
 });
 
-/** A chat's live answer, with functions to send, answer and stop. Without a `chatId`, the chat does not exist yet. */
+/**
+ * The live state of a chat, with functions to send messages, answer questions and stop the assistant. `chatId` is
+ * missing if the chat does not exist yet.
+ */
 export function useChatStream(chatId: number | null | undefined, options: ChatStreamOptions = {}) {
   const queryClient = useQueryClient();
   const chat = useChatStreamStore(
@@ -66,7 +69,7 @@ export function useChatStream(chatId: number | null | undefined, options: ChatSt
     });
   }, [chatId]);
 
-  // An answer that began before this chat was opened, perhaps on another device, is followed live as well.
+  // Follow an answer live even if it began before this chat was opened, perhaps on another device.
   const unfinishedId = options.messages?.find(isInProgressAssistantMessage)?.id;
   useEffect(() => {
     if (!chatId || !isConnected) return;

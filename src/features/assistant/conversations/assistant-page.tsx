@@ -93,7 +93,10 @@ export function AssistantPage() {
 const openVoice = (voiceSendId: string) =>
   router.push({ pathname: "/chat/[chatId]", params: { chatId: "new", voiceSendId } });
 
-/** Creates a chat and opens it with the typed message. If it cannot be created, the composer restores the message. */
+/**
+ * `send` creates a chat and opens it with the typed message. If the user has left the page by then, it only sends the
+ * message. If the chat cannot be created, the composer restores the message.
+ */
 function useFirstMessage(createChat: (title: string) => Promise<{ id: number }>) {
   const [isCreating, setIsCreating] = useState(false);
   const navigation = useNavigation();

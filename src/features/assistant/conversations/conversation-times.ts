@@ -9,7 +9,7 @@ const WEEK = 7 * DAY;
 
 const UNIT_NAMES = { minute: "دقیقه", hour: "ساعت", day: "روز" };
 
-/** Some phones have no `Intl.RelativeTimeFormat`. */
+/** Writes the text itself on phones that have no `Intl.RelativeTimeFormat`. */
 function writeAge(count: number, unit: keyof typeof UNIT_NAMES): string {
   if (typeof Intl.RelativeTimeFormat === "function") {
     return new Intl.RelativeTimeFormat("fa-IR", { numeric: "auto" }).format(-count, unit);
@@ -18,7 +18,7 @@ function writeAge(count: number, unit: keyof typeof UNIT_NAMES): string {
   return `${convertEnglishToPersian(String(count))} ${UNIT_NAMES[unit]} پیش`;
 }
 
-/** Returns the time since a conversation's latest event as a short text, or its date after a week. */
+/** Returns a short text with the time since a conversation's latest event, or with the event's date after a week. */
 export function getConversationTime(time: string | Date, now = Date.now()): string {
   const date = new Date(time);
   if (Number.isNaN(date.getTime())) return "";

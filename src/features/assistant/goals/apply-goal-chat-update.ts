@@ -18,7 +18,7 @@ export function applyGoalChatUpdate(queryClient: QueryClient, update: GoalChatUp
     );
     return { ...chat, messages: messages.map((message) => withNewBlocks(message, update.updated)) };
   });
-  // A changed block belongs to a message that is not in the cache.
+  // Refetch the chat if a changed block belongs to a message that is not in the cache.
   if (!isComplete) void queryClient.invalidateQueries({ queryKey, exact: true });
   useGoalChatStore.getState().applyUpdate(update);
 }

@@ -3,7 +3,7 @@ import { clearOnSwitch } from "@/core/session/belongings";
 import type { BlockTarget } from "@/domain/assistant/chat-block";
 import type { GoalChatUpdate, GoalSnapshot } from "@/domain/assistant/goal-records";
 
-/** Input in a block that has not been sent yet. Its fields depend on the kind of block. */
+/** The user's unsent input in a block. Its fields depend on the kind of block. */
 export type BlockDraft = Record<string, unknown>;
 
 type GoalChatStore = {

@@ -5,7 +5,7 @@ import { showFailure } from "@/ui/toast";
 import { goalChatApi } from "./api";
 import { applyGoalChatUpdate } from "./apply-goal-chat-update";
 
-/** Skips the remaining steps of a guided chat. If the request fails, only the error is shown. */
+/** Skips the remaining steps of a guided chat, or shows the error if that fails. */
 export async function skipGoalChat(queryClient: QueryClient, chatId: number): Promise<void> {
   try {
     const { messages, updated, snapshot } = await goalChatApi.skip(chatId);

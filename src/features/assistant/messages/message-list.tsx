@@ -17,7 +17,7 @@ import { useWatchedMessage } from "./use-watched-message";
 export type MessageListProps = {
   /** Oldest first. */
   messages: ChatMessage[];
-  /** The user's messages that wait for the current answer to end. They are shown below it. */
+  /** The user's messages that wait for the current answer to end. They are shown below that answer. */
   waiting?: ChatMessage[];
   /** Lets the parent scroll the list. */
   listHandleRef?: Ref<FlashListRef<ChatMessage>>;
@@ -123,7 +123,7 @@ export function MessageList({
     ],
   );
   const renderItem = useCallback(
-    // The list reuses views for other messages: the key keeps state, such as an opened step, from appearing in them.
+    // The list reuses views for other messages. The key resets their state, such as an opened step.
     ({ item }: { item: ChatMessage }) => (
       <MessageRow key={item.id} message={item} dayLabel={dayLabels.get(String(item.id))} context={context} />
     ),

@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useEffectEvent, useRef } from "react";
 import type { LayoutChangeEvent, NativeScrollEvent, NativeSyntheticEvent, ScrollView } from "react-native";
 
-/** How close to the end counts as being there, as a fraction of the visible height. */
+/** How far from the end still counts as the end, as a fraction of the visible height. */
 const NEAR = 0.2;
 /** After loading, the list still needs this long to scroll to its initial row. */
 const OPENING_MS = 150;
@@ -10,14 +10,15 @@ type List = { getNativeScrollRef: () => unknown };
 type StayOptions = {
   isOn: boolean;
   sending: boolean;
-  /** Id of the last message that waits for the current answer to end, and is shown below it. */
+  /** Id of the last message that waits for the current answer to end, and is shown below that answer. */
   lastWaitingId: string | number | undefined;
   roomBelow: number;
 };
 
 /**
- * Keeps a list scrolled to its end as it grows, unless the user has scrolled up to read. Sending a message returns to
- * the end. FlashList's `autoscrollToBottomThreshold` ignores the answer that is being written below the rows.
+ * Keeps a list scrolled to its end as it grows, unless the user has scrolled up to read. Sending a message or an answer
+ * scrolls back to the end. FlashList's `autoscrollToBottomThreshold` is not enough, because it ignores the reply
+ * that is being written below the rows.
  */
 export function useStayAtEnd(
   list: RefObject<List | null>,

@@ -30,11 +30,11 @@ export type VoiceSend = Required<VoiceSendInput> & {
   slow: boolean;
   error?: string;
   failedStep?: "upload" | "send";
-  /** Failed, probably because of the connection. Retried automatically once the server responds again. */
+  /** Sending failed, probably because of the connection. It is retried automatically once the server responds again. */
   awaitingConnection?: boolean;
   assetId?: string;
   transcript?: string;
-  /** The assistant listens to the recording itself: there is no transcript. */
+  /** The assistant listens to the recording itself, so there is no transcript. */
   isNative?: boolean;
 };
 

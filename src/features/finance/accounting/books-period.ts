@@ -1,7 +1,7 @@
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import type { DateRange, DayBounds } from "@/domain/dates/ranges";
 
-/** Returns no days for "fiscalYear" and "all": the service then chooses the period and returns it in `meta`. */
+/** Returns no days for "fiscalYear" and "all", so the service chooses the period and returns it in `meta`. */
 export function reportRangeQuery({ preset, from, to }: DateRange): DayBounds {
   return preset === "fiscalYear" || preset === "all" ? {} : { from, to };
 }

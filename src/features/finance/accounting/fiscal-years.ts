@@ -16,8 +16,8 @@ export async function listFiscalYears(): Promise<FiscalYear[]> {
 }
 
 /**
- * The current fiscal year and, as `bounds`, the days of the period "سال مالی جاری". Both are null until loaded, and if
- * the shop has no current fiscal year.
+ * Loads the shop's fiscal years. `fiscalYear` is the current year, and `bounds` has its first and last day. Both are
+ * null until the years have loaded, and if there is no current fiscal year.
  */
 export function useCurrentFiscalYear({ enabled = true }: { enabled?: boolean } = {}) {
   const query = useQuery({

@@ -4,7 +4,10 @@ export type FinanceFilterValues = Record<string, FinanceFilterValue>;
 /** Route parameters as the router returns them: a repeated parameter is a list. */
 export type RouteParams = Record<string, string | string[] | undefined>;
 
-/** Reads the filters of a list or report from its route parameters. Missing ones get the default, empty ones do not. */
+/**
+ * Reads the filters of a list or report from its route parameters. A filter whose parameter is missing gets its default
+ * value, a filter whose parameter is empty stays empty.
+ */
 export function readFinanceFilters<Filters extends FinanceFilterValues>(
   params: RouteParams,
   defaults: Filters,
@@ -40,7 +43,7 @@ export function sameFilterValue(one: FinanceFilterValue, other: FinanceFilterVal
   );
 }
 
-/** Returns route parameters for changed filters. `undefined` removes the parameter of a filter set to its default. */
+/** Returns route parameters for changed filters. Default values become `undefined`, which removes the parameter. */
 export function serializeFinanceFilters(
   values: Partial<FinanceFilterValues>,
   defaults: FinanceFilterValues,
@@ -57,7 +60,10 @@ export function clearedFinanceFilters(defaults: FinanceFilterValues): Record<str
   return Object.fromEntries(Object.keys(defaults).map((key) => [key, undefined]));
 }
 
-/** Returns the keys of the filters that narrow the list, in the order of `defaults`, without those in `uncounted`. */
+/**
+ * Returns the keys of the filters that are neither empty nor set to their default, in the order of `defaults`, without
+ * those in `uncounted`.
+ */
 export function activeFilterKeys(
   values: FinanceFilterValues,
   defaults: FinanceFilterValues,

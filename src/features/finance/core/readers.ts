@@ -21,7 +21,7 @@ import type { ChartNode, ChequeRecord, MoneyAccount, MoneyValue } from "@/domain
 import type { FinancePage } from "./paging";
 
 /**
- * Checks that an amount can be used in calculations, but returns it as sent: the service may send it as text, and
+ * Checks that an amount can be used in calculations, but returns it unchanged. The service may send it as text, and
  * converting a large amount to a number could lose digits.
  */
 export const money: Read<MoneyValue> = (value) => {

@@ -12,13 +12,13 @@ import { FINANCE_PAGE_SIZE, type FinancePage, nextOffset } from "./paging";
 type PagesOptions = {
   pageSize?: number;
   enabled?: boolean;
-  /** Returns what to show after a change of the query key until the new list has loaded, given the previous list. */
+  /** Returns the data to show while the list for a new query key loads. `previous` is the data shown before. */
   placeholderData?: <Shown>(previous: Shown | undefined) => Shown | undefined;
 };
 
 /**
- * Loads a list page by page. `name` is the result's property for all loaded rows. The result also has the first page's
- * fields about the whole list, such as totals.
+ * Loads a list page by page. The result has all loaded rows in the property called `name`, and the first page's fields
+ * about the whole list, such as totals.
  */
 export function usePages<Name extends string, Row, Page extends object>(
   name: Name,
@@ -31,7 +31,7 @@ export function usePages<Name extends string, Row, Page extends object>(
     queryFn: ({ pageParam: offset }) => read({ limit: pageSize, offset }),
     initialPageParam: 0,
     getNextPageParam: (last, all) => nextOffset(last, all, ({ items }) => items.length),
-    // Refetch whenever a list is opened: colleagues may have recorded something in the meantime.
+    // Refetch whenever a list is opened, because colleagues may have recorded something in the meantime.
     staleTime: 0,
     ...options,
   });
@@ -60,7 +60,7 @@ export function useRecord<Shown>(
 
 /**
  * Returns the error of a query, and keeps a missing-permission error during a refetch. TanStack Query clears the error
- * of a query without data as soon as it refetches: sections hidden from this user would then appear for a moment.
+ * of a query without data as soon as it refetches, so sections hidden from this user would appear for a moment.
  */
 export function useLastingError(queryKey: QueryKey, { error, fetchStatus }: UseQueryResult) {
   const client = useQueryClient();

@@ -8,11 +8,11 @@ const FISCAL_YEAR: DateRangePreset = "fiscalYear";
 type Options = {
   /** The period to use if `period` is empty or unknown. */
   fallback?: DateRangePreset;
-  /** Loads the fiscal year even while another period is chosen. By default it is only loaded if it is needed. */
+  /** Whether to load the fiscal year. By default, it is loaded only if the date range is the fiscal year. */
   needsFiscalYear?: boolean;
 };
 
-/** Converts the period chosen in a filter to days, and updates them at midnight in Tehran. */
+/** Converts the period chosen in a filter to a date range, which is updated at midnight in Tehran. */
 export function useDateRange(
   period: string | null | undefined,
   {

@@ -13,19 +13,19 @@ type Updates = Record<string, string | undefined>;
 const NONE: readonly string[] = [];
 
 /**
- * The filters of a list or report, stored in the parameters of its own route: links can set them, and they still apply
- * when the user returns to the screen. `defaults` and `uncounted` must be constants: new objects in each render would
- * defeat the memoization.
+ * The filters of a list or report. They are stored in the parameters of the screen's route, so that links can set them
+ * and they still apply when the user returns to the screen. `defaults` and `uncounted` must be constants, because new
+ * objects in each render would defeat the memoization.
  */
 export function useFinanceFilters<Filters extends FinanceFilterValues>(
   defaults: Filters,
   { uncounted = NONE }: { uncounted?: readonly string[] } = {},
 ) {
   const params = useLocalSearchParams() as RouteParams;
-  // The screen's own navigation: `router.setParams` would change the parameters of whichever screen is focused.
+  // The screen's own navigation, because `router.setParams` would change the parameters of whichever screen is focused.
   const navigation = useNavigation<{ setParams: (updates: Updates) => void }>();
 
-  // Compared as text, so that `filters` stays the same object when only other parameters change.
+  // The parameters are compared as text, so that `filters` stays the same object when only other parameters change.
   const described = JSON.stringify(
     Object.fromEntries(Object.keys(defaults).map((key) => [key, params[key] ?? undefined])),
   );

@@ -9,17 +9,17 @@ import { useInvalidateFinance } from "./use-invalidate-finance";
 
 type Sent<Input> = {
   input: Input;
-  /** Identifies the document. Null if two different ones were sent with this key, and neither got a response. */
+  /** Identifies the document. Null if two different documents were sent with this key and neither got a response. */
   written: string | null;
   key: string;
-  /** Identifies the form that sent the request: each form has its own `AttemptKey`. */
+  /** Identifies the form that sent the request, since each form has its own `AttemptKey`. */
   form: AttemptKey;
 };
 type Unanswered<Input> = { current: Sent<Input> | null };
 
 /**
- * Remembers a request without a response even after its form was closed. Its document may have been recorded, and a
- * user who fills in the form again would record it twice.
+ * Returns an object that remembers a request without a response, even after the form was closed. The document may have
+ * been recorded, and a user who fills in the form again would record it twice.
  */
 export function keepUnanswered<Input>(): Unanswered<Input> {
   const kept: Unanswered<Input> = { current: null };
@@ -34,14 +34,14 @@ type Options<Input> = {
   kept?: Unanswered<Input>;
   /**
    * Returns a value that identifies the document, by default the whole input. If the value has changed, or after
-   * `renewAttempt`, the next request is for another document, unless its input equals that of an earlier request of
-   * this form that got no response.
+   * `renewAttempt`, the next request is for another document, not a retry. Exception: it is still a retry if its input
+   * equals that of an earlier request of this form that got no response.
    */
   keyOf?: (input: Input) => unknown;
   /**
-   * For endpoints that may not say in their response that a request was a repeat. Called before another document is
-   * sent after a request without a response: returns whether the earlier document was recorded, and whether the user
-   * has seen that.
+   * For endpoints whose response may not say that a request was a repeat. Called before the next document is sent if
+   * the request for the earlier one got no response. Returns whether the earlier document was recorded and, if so,
+   * whether the user has seen that.
    */
   findEarlier?: (earlier: Input, next: Input) => Promise<"missing" | "new to the user" | "known to the user">;
   onRecorded?: (input: Input) => void;
@@ -49,9 +49,9 @@ type Options<Input> = {
 };
 
 /**
- * Records a document. After a failure, the same document is sent with the same idempotency key, so that it is not
- * recorded twice if only the response was lost. After a lost response, even a changed document is sent with that key:
- * the service then says whether it has recorded the earlier one.
+ * Returns a mutation that records a document. A retry has the same idempotency key, so that the document is not
+ * recorded twice if only the response was lost. After a lost response, even a changed document is sent with that key,
+ * because the service then says whether it has recorded the earlier document.
  */
 export function useRecording<Input, Document>(
   record: (input: Input, idempotencyKey: string) => Promise<FinanceRecordResult<Document>>,
@@ -109,7 +109,7 @@ export function useRecording<Input, Document>(
   });
   return {
     ...mutation,
-    /** Whether a request of this form got no response, so that its document may have been recorded. */
+    /** Whether a request of this form got no response, which means that its document may have been recorded. */
     isInDoubt: unanswered.current?.form === attempt,
     renewAttempt: () => {
       edits.current += 1;

@@ -3,7 +3,7 @@ import { useEffect, useRef } from "react";
 import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { financeKeys } from "./keys";
 
-/** Refetches finance data after midnight in Tehran: the days until a cheque is due, for example, have changed. */
+/** Refetches finance data after midnight in Tehran, since the days until a cheque is due, for example, change then. */
 export function useRenewEachDay() {
   const today = useTehranDay();
   const shown = useRef(today);
@@ -11,7 +11,7 @@ export function useRenewEachDay() {
   useEffect(() => {
     if (shown.current === today) return;
     shown.current = today;
-    // Queries with the day in their key are already loading the new data: do not restart them.
+    // Queries with the day in their key are already loading the new data, so do not restart them.
     void client.invalidateQueries({ queryKey: financeKeys.all }, { cancelRefetch: false });
   }, [today, client]);
 }

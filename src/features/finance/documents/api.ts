@@ -87,7 +87,7 @@ type PaymentOfExpense = {
   paidAmount: ExpenseDocument["paidAmount"];
 };
 
-/** An expense can be paid in parts. After a lost response, its `paidAmount` shows whether the payment was recorded. */
+/** An expense can be paid in parts. After a lost response, `paidAmount` shows whether the payment was recorded. */
 export const usePayExpense = () =>
   useRecording(
     ({ expenseId, body }: PaymentOfExpense, idempotencyKey) => payExpense(expenseId, body, idempotencyKey),

@@ -9,7 +9,7 @@ test.each<[operation: string, documentId: string | null, result: Result, target:
   ["expense.post", null, { documentId: "e1" }, "expense e1"],
   ["journal.post", "j1", null, "journal j1"],
   ["transfer.record", null, { transferId: "t1" }, "transfer t1"],
-  // Before the approval there is no transfer, so this `documentId` is not the id of one.
+  // Before the approval there is no transfer, so this `documentId` is not the id of a transfer.
   ["transfer.record", "form", null, null],
   ["purchase.post", "p1", { documentId: "p1" }, null],
 ])("%s leads to its document", (operation, documentId, result, expected) => {

@@ -57,7 +57,7 @@ export function approvalTarget({
     case "expense.post":
       return target("expense", "سند هزینه", result?.documentId || documentId);
     case "transfer.record":
-      // There is no transfer until the request is approved, so `documentId` is not the id of one.
+      // There is no transfer until the request is approved, so `documentId` is not the id of a transfer.
       return target("transfer", "سند انتقال", result?.transferId);
     case "journal.post":
       return target("journal", "سند حسابداری", result?.journalEntryId || documentId);
@@ -68,7 +68,7 @@ export function approvalTarget({
 
 export type Fact = { label: string; value: string };
 
-/** Returns the details of a request, one per row. `accountNames` maps account ids to names. */
+/** Returns the details of an approval request, one per row. `accountNames` maps account ids to names. */
 export function approvalFacts(
   request: ApprovalRequest,
   accountNames: ReadonlyMap<string, string> = new Map(),

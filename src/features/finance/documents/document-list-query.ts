@@ -18,7 +18,10 @@ type ScreenFilters = DayBounds & {
   q: string;
 };
 
-/** Converts the screen's filters to those of the request, without the ones that the type does not support. */
+/**
+ * Converts the screen's filters to those of the request, without filters that the document type does not support.
+ * Returns undefined if the type is unknown.
+ */
 export function documentListQuery(filters: ScreenFilters): DocumentListQuery | undefined {
   const { type } = filters;
   if (!isDocumentType(type)) return undefined;

@@ -42,7 +42,7 @@ export function voucherRow(voucher: TreasuryVoucher): DocumentRow {
     id,
     title: counterpart || description || voucher.directionLabel,
     subtitle: joined(voucherNumberLabel(voucher), voucherMethodsLabel(voucher)),
-    // Without a counterpart the description is the title already.
+    // Without a counterpart, the description is already the title.
     meta: joined(formatJalaliShort(voucher.effectiveDate), counterpart && description),
     amount: total,
     flow: direction === "RECEIPT" ? "in" : "out",

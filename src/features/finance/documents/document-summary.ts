@@ -7,11 +7,11 @@ import { joined } from "./joined";
 
 export interface DocumentSummary {
   loaded: number;
-  /** The number of rows in the whole list, including those not loaded yet; same as `loaded` if that is unknown. */
+  /** The number of rows in the whole list, including those not loaded yet. Same as `loaded` if the total is unknown. */
   count: number;
   /**
-   * The total of the loaded rows, without reversed documents. Among expenses, other income is subtracted. Null if an
-   * amount cannot be read.
+   * The sum of the loaded rows' amounts, without reversed documents. The list of expenses also contains income, which
+   * is subtracted. Null if an amount cannot be read.
    */
   amount: number | null;
   reversed: number;

@@ -1,7 +1,7 @@
 import { DOCUMENT_STATUS_LABELS, type DocumentStatus } from "@/domain/accounting/document-status";
 
 export type DocumentType = "RECEIPT" | "PAYMENT" | "EXPENSE" | "TRANSFER";
-/** Views that the service defines. The status filter offers them next to the statuses. */
+/** Filters that are sent as `view`, not as `status`. The status filter offers them next to the statuses. */
 export type DocumentView = "unallocated" | "unpaid";
 export type StatusOption = { value: DocumentStatus | DocumentView; label: string };
 
@@ -48,7 +48,7 @@ export const documentTypeSupports = (type: DocumentType) => TYPES[type].supports
 
 export const documentStatusOptions = (type: DocumentType): readonly StatusOption[] => TYPES[type].statuses;
 
-/** Returns the value if the type offers it, else "", which means any status. */
+/** Returns the value if it is one of the status options for the type, else "", which means any status. */
 export function normalizeStatusFilter(type: DocumentType, value: string): StatusOption["value"] | "" {
   return documentStatusOptions(type).find((option) => option.value === value)?.value ?? "";
 }

@@ -75,7 +75,7 @@ test("rows say what they are", () => {
     flow: "in",
   });
   const party = { id: "p", displayName: "نگار" };
-  // Without a party, there will be no invoice for the money to settle.
+  // The caption means that the money is left for the party's next invoice, so it is not shown without a party.
   expect([voucherRow({ ...voucher, party }), voucherRow(voucher)].map(({ caption }) => caption)).toEqual([
     "تخصیص‌نیافته",
     undefined,
@@ -159,7 +159,7 @@ test("an expense whose reply was lost is recorded once, and a large one waits fo
   const again = await act(() => record.current.mutateAsync(input));
   expect(again).toMatchObject({ duplicate: false });
 
-  // If the document is changed after a lost response, the next attempt only says that the earlier one was recorded.
+  // If the document is changed after a lost response, the next attempt only reports that the old version was recorded.
   app.service.next("/v0/expenses/record", { lost: true });
   await act(() => expect(record.current.mutateAsync(input)).rejects.toThrow());
   const changed = { ...input, amount: 800 };
@@ -168,7 +168,7 @@ test("an expense whose reply was lost is recorded once, and a large one waits fo
   await act(() => record.current.mutateAsync(changed));
   await waitFor(() => expect(list.current.total).toBe(total + 4));
 
-  // Two different documents got no response. The next attempt only says that one was recorded: which one is unknown.
+  // Two different documents got no response. The next attempt only reports that one of them was recorded, not which.
   app.service.next("/v0/expenses/record", { refuse: { status: 503 } });
   await act(() => expect(record.current.mutateAsync(input)).rejects.toThrow());
   app.service.next("/v0/expenses/record", { lost: true });

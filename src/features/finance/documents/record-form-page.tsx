@@ -29,8 +29,8 @@ type RecordFormPageProps = {
 };
 
 /**
- * Options for `useFormExit`: the question before typed input is lost, and the screen to go to if there is none to go
- * back to. `place` is where the user can see whether the document was recorded.
+ * Options for `useFormExit`: the question that is asked before typed input is lost, and the screen to open if there is
+ * no previous screen. `place` is where the user can see whether the document was recorded.
  */
 export const recordFormExit = ({ isInDoubt }: { isInDoubt: boolean }, place = "فعالیت اخیر") => ({
   words: {

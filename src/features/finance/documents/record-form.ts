@@ -40,7 +40,7 @@ export function daysAgoOf(date: Date, now: Date): number {
   return daysBetween(toIsoDay(date), toIsoDay(now));
 }
 
-/** Returns undefined for today, which is the service's default. */
+/** Returns the day `daysAgo` days before `now`, or undefined for today, which is the service's default. */
 export function effectiveDateFor(daysAgo: number, now: Date = new Date()): IsoDay | undefined {
   return daysAgo > 0 ? toIsoDay(dayBefore(now, daysAgo)) : undefined;
 }

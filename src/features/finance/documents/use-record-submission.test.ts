@@ -47,7 +47,8 @@ test("after a lost reply nothing is recorded twice, and whoever gives up finds i
   app.service.next("/v0/treasury/vouchers/record", { lost: true });
   act(() => screen.current.submission.submit());
   await waitFor(() => expect(screen.current.submission.banner).toBeTruthy());
-  // Tapping the selected chips again, or changing the day and then changing it back, is no edit: this is a retry.
+  // The tapped chips were already selected, and the day is changed back. So the input is the same as before, and the
+  // second `submit` is a retry.
   act(() => screen.current.form.change({ method: "CASH", daysAgo: 0 }));
   act(() => screen.current.form.change({ daysAgo: 1 }));
   act(() => screen.current.form.change({ daysAgo: 0 }));

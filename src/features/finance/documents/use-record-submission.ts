@@ -8,12 +8,12 @@ import { showRecordOutcome } from "../kit/action-outcome";
 import type { FormBuildResult, FormErrors } from "./record-form";
 
 type Submission<Input, Field extends string> = {
-  /** The form's current values. Pass a new object after every change: this hides the banner. */
+  /** The form's current values. Must be a new object after every change, because that hides the banner. */
   values: unknown;
   build: () => FormBuildResult<Input, Field>;
   record: (input: Input) => Promise<FinanceRecordResult>;
   successTitle: string;
-  /** Shown if a manager has to approve the document first. The default is about the amount only, not about goods. */
+  /** Shown if a manager has to approve the document first. The default mentions only the amount, not received goods. */
   pendingApprovalText?: string;
   failedText: string;
   /** Closes the form. */
@@ -32,7 +32,7 @@ export function useRecordSubmission<Input, Field extends string>(submission: Sub
   const { values, build, record, successTitle, failedText, leave, failureText, findObstacle } = submission;
   const [showsErrors, setShowsErrors] = useState(false);
   const [remark, setRemark] = useState<{ text: string; about: unknown } | null>(null);
-  // Stays true after a success: a second tap while the screen closes would record the document again.
+  // Stays true after a success. Otherwise, a second tap while the screen closes would record the document again.
   const isSent = useRef(false);
   const hasFailed = useRef(false);
   const invalidateFinance = useInvalidateFinance();
@@ -41,7 +41,7 @@ export function useRecordSubmission<Input, Field extends string>(submission: Sub
 
   useEffect(
     () => () => {
-      // Perhaps only the response was lost: refetch the lists, where the user will look for the document.
+      // Perhaps only the response was lost, so refetch the lists, where the user will look for the document.
       if (hasFailed.current) void invalidateFinance();
     },
     [invalidateFinance],
@@ -76,6 +76,6 @@ export function useRecordSubmission<Input, Field extends string>(submission: Sub
     haptic.warning();
   };
 
-  // Once the user has edited the form, the message has been read and may no longer apply.
+  // The banner disappears when the user edits the form, because its message may no longer apply.
   return { submit, errors, banner: remark && remark.about === values ? remark.text : null };
 }

@@ -29,7 +29,7 @@ export function voucherMethodsLabel({ lines }: Pick<TreasuryVoucher, "lines">): 
   return [...new Set(lines.map(({ methodLabel }) => methodLabel).filter(Boolean))].join("، ");
 }
 
-/** Whether some of the money is left for the party's next invoice. Without a party, no invoice will follow. */
+/** Whether some of the money is left for the party's next invoice. False without a party, as no invoice will follow. */
 export function awaitsInvoice({ party, unallocated }: TreasuryVoucher): boolean {
   return Boolean(party) && parseMoney(unallocated) > 0;
 }

@@ -5,7 +5,7 @@ export interface ExpenseForm {
   amount: number;
   /** The account in the chart of accounts that says what the money was for. */
   accountId: string | null;
-  /** Owed to a creditor instead of paid now. */
+  /** True if the expense is owed to a creditor instead of paid now. */
   onCredit: boolean;
   paidFromAccountId: string | null;
   partyId: string | null;

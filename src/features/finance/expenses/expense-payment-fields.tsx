@@ -44,7 +44,7 @@ export function PaidFromField({ form, error, disabled }: FieldProps) {
   );
 }
 
-/** The creditor to whom the shop owes an expense on credit. */
+/** The creditor to whom the shop owes the money for an expense on credit. */
 export function CreditorField({ form, error, disabled }: FieldProps) {
   const [isPicking, setIsPicking] = useState(false);
   const { party } = form.values;

@@ -10,7 +10,7 @@ export const magicDialogText = {
 
 type MagicDialogProps = {
   open: boolean;
-  /** Called when the user closes the dialog: its owner then sets `open` to false. */
+  /** Called when the user closes the dialog; the parent must then set `open` to false. */
   onClose: () => void;
   /** If false, a tap outside, a swipe or the back button does not close the dialog. */
   dismissible?: boolean;

@@ -20,7 +20,7 @@ function begin({ disabled = false } = {}) {
     getContext: () => ({}),
     apply: async () => {
       const before = form.amount;
-      // Some forms look something up before they are filled, such as prices.
+      // Some forms look up data, such as prices, before they are filled.
       await Promise.resolve();
       form.amount = 5;
       return {

@@ -15,8 +15,9 @@ export interface FormMagicHost<Target extends FormMagicTarget> {
   /** Returns what the service has to know about the form, such as its branch. Called when the request is sent. */
   getContext: () => Record<string, unknown>;
   /**
-   * Fills the form with the values in the response; `undo` restores the form as it was before. A form that has to
-   * look something up first must check `signal` before it writes: by then the user may have cancelled and be typing.
+   * Fills the form with the values in the response. The returned `undo` restores the previous values. A form that has
+   * to look something up first must check `signal` before it writes, because the user may have cancelled meanwhile and
+   * be typing.
    */
   apply: (result: FormMagicResult<Target>, signal: AbortSignal) => AppliedPlan | Promise<AppliedPlan>;
   pick: (pick: FormMagicPick) => void;
@@ -24,7 +25,7 @@ export interface FormMagicHost<Target extends FormMagicTarget> {
 
 export type AppliedPlan = { plan: FormMagicPlan; undo: () => void };
 
-/** "switching" shows nothing: the previous dialog is still playing its closing animation. */
+/** During "switching", the next dialog waits for the closing animation of the previous one. */
 export type FormMagicPhase = "idle" | "choose" | "record" | "photo" | "confirm" | "processing" | "switching";
 
 /** What the last voice note or photos changed in the form. */
@@ -158,7 +159,7 @@ export class FormMagicFlow<Target extends FormMagicTarget> {
     this.show("processing");
     try {
       const session = await this.read(source, run.signal);
-      // Cancelled: the user is already back at the confirm dialog, or has closed the form.
+      // The user has cancelled, and is already back at the confirm dialog or has closed the form.
       if (!session) return;
       this.set({ session, source: null });
       this.show("idle");
@@ -200,13 +201,13 @@ export class FormMagicFlow<Target extends FormMagicTarget> {
     if (session) this.set({ session: { ...session, resolved: new Set([...session.resolved, key]) } });
   };
 
-  /** Call this when the form closes: it cancels a request in flight. */
+  /** Must be called when the form closes, to cancel a request in flight. */
   leave() {
     clearTimeout(this.switching);
     this.abort();
   }
 
-  /** Sends the source and fills the form with the response. Returns null if cancelled: the form is then unchanged. */
+  /** Sends the source and fills the form with the response. Returns null, with the form unchanged, if cancelled. */
   private async read(held: FormMagicSource, signal: AbortSignal): Promise<FormMagicOutcome | null> {
     await this.turning;
     if (signal.aborted) return null;

@@ -18,7 +18,7 @@ type PagesPreviewProps = {
   preparing: boolean;
 };
 
-/** The pages in the order in which they are sent, the first at the right. */
+/** The pages in the order in which they are sent, the first at the right. Pages can be added, rotated and removed. */
 export function PagesPreview({ images, onAdd, onRemove, onRotate, preparing }: PagesPreviewProps) {
   const { colors } = useTheme();
   return (

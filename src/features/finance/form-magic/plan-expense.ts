@@ -104,7 +104,8 @@ function planParty(plan: Plan, { party: match, paidFrom }: ExpenseFields) {
   }
   if (!person.partyId) return;
   fillOrKeep(plan, title, false, { party: { id: person.partyId, displayName: person.name } });
-  // The note or photo names a person, but no account that the money came from: assume that the expense is still owed.
+  // The voice note or photos name a person but no account that the money came from, and the user has chosen no account
+  // either, so the expense is probably still owed.
   if (!paidFrom && plan.next.mode === "paid" && !plan.next.chosenPaidFromId) {
     fillOrKeep(plan, "نسیه", false, { mode: "credit" });
   }

@@ -124,7 +124,10 @@ function priceOf(
   return read ?? listed ?? 0;
 }
 
-/** Adds a line. If the product is already listed at the same price, only the quantity of that line grows. */
+/**
+ * Adds a line or, if the product is already listed at the same price, increases the quantity of that line. The discount
+ * and the note of the new line are then dropped.
+ */
 function withLine(lines: readonly InvoiceDraftLine[], line: InvoiceDraftLine): InvoiceDraftLine[] {
   const same = lines.find(
     ({ variantId, unitPrice }) => variantId && variantId === line.variantId && unitPrice === line.unitPrice,

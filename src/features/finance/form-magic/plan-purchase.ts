@@ -69,7 +69,7 @@ function planSupplier(plan: Plan, match: PersonMatch) {
   else fillOrKeep(plan, title, false, { supplierPartyId: person.partyId });
 }
 
-/** Adds the lines, and returns the sum of their discounts: the form has only one discount for the whole invoice. */
+/** Adds the lines. Returns the sum of their discounts, because the form has only one discount for the whole invoice. */
 function planLines(plan: Plan, lines: readonly PurchaseMagicLine[], toAmount: ToAmount): number {
   const services = lines.filter(({ kind }) => kind === "SERVICE");
   let lineDiscounts = 0;
@@ -119,7 +119,7 @@ function reviewOfLine(
   return { key: `line-${position}`, title: "کالا", message, options };
 }
 
-/** Adds a line. If the product is already listed at the same price, only the quantity of that line grows. */
+/** Adds a line or, if the product is already listed at the same price, increases the quantity of that line. */
 function withLine(
   items: readonly InventoryDocumentItem[],
   { variantId, name }: MagicVariant,

@@ -26,19 +26,19 @@ export interface FormMagicOption<Value = FormMagicPick> {
   value: Value;
 }
 
-/** A value that was read but has no certain match, or does not fit the form: the user has to decide. */
+/** A value that was read but has no certain match, or does not fit the form, so the user has to decide. */
 export interface FormMagicReviewItem {
   key: string;
   title: string;
   message: string;
-  /** Empty if there is nothing to pick from: the user then has to fill in the field in the form. */
+  /** Empty if there is nothing to pick from. The user then has to fill in the field in the form. */
   options: FormMagicOption[];
 }
 
 /** The form's new values after a response (`next`), and what to tell the user about them. */
 export interface FormMagicPlan<State = unknown> {
   next: State;
-  /** The labels of the fields that were filled. */
+  /** Short labels for what was filled in: the names of fields, and the number of added lines. */
   filled: string[];
   /** The labels of the fields that stay unchanged because the user had already filled them. */
   kept: string[];

@@ -74,7 +74,7 @@ function Stage({ texts }: { texts: readonly string[] }) {
   );
 }
 
-/** A band of light that passes behind the card. */
+/** A band of light that moves across the screen, behind the panel with the text. */
 function Sweep() {
   const { colors, isDark } = useTheme();
   const { width } = useWindowDimensions();

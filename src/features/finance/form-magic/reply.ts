@@ -86,7 +86,7 @@ export interface VoucherMagicLine {
 export interface VoucherFields {
   direction?: "RECEIPT" | "PAYMENT" | null;
   party?: Match<FormMagicPerson>;
-  /** The form has only one line: it is filled from the first of these. */
+  /** The form has only one line, which is filled from the first of these. */
   lines: VoucherMagicLine[];
   effectiveDate?: string | null;
   description?: string | null;

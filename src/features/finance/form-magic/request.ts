@@ -24,7 +24,10 @@ export interface FormMagicRequest {
 
 export const formMagicPath = (target: FormMagicTarget) => `/v0/form-magic/${target}`;
 
-/** Sends a voice note or photos to be read. Except for a cancellation, every error has a message for the user. */
+/**
+ * Sends a voice note or photos to be read. If the request fails, the error has a message for the user, unless the
+ * request was cancelled.
+ */
 export async function requestFormMagic<Target extends FormMagicTarget>(
   target: Target,
   { source, context, signal }: FormMagicRequest,

@@ -1,6 +1,6 @@
 /** A page of a document, as a JPEG file on the phone. */
 export interface FormMagicPage {
-  /** Stays the same when the page is rotated, which saves it as another file. */
+  /** Stays the same when the page is rotated. `uri` changes, because the rotated page is saved as a new file. */
   key: string;
   uri: string;
   width: number;

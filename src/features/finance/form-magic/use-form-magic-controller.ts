@@ -5,11 +5,14 @@ import { useFormMagic } from "./request";
 import { pagesOf } from "./source";
 import type { FormMagicTarget } from "./targets";
 
-/** Fills a form from a voice note or photos. `FormMagicFab` and `FormMagicReviewCard` show its state. */
+/**
+ * Returns the state and the functions for filling a form from a voice note or photos. Pass them to `FormMagicFab` and
+ * `FormMagicReviewCard`.
+ */
 export function useFormMagicController<Target extends FormMagicTarget>(host: FormMagicHost<Target>) {
   const [state, publish] = useState<FormMagicState>(MAGIC_AT_REST);
   const reading = useFormMagic(host.target);
-  // `flow` is created only once: through this ref, it always uses the form's latest values.
+  // `flow` is created only once, so it needs this ref to read the form's latest values.
   const latest = useRef({ host, request: reading.mutateAsync });
   useLayoutEffect(() => {
     latest.current = { host, request: reading.mutateAsync };

@@ -9,8 +9,8 @@ const TICK_MS = 250;
 type Options = { open: boolean; onRecorded: (uri: string, durationMs: number) => void };
 
 /**
- * Records one voice note. Very short ones are discarded, and recording stops at the time limit. The microphone is off
- * whenever the dialog is closed.
+ * Lets the user record a voice note. Very short notes are discarded, and recording stops at the time limit. The
+ * microphone is off whenever the dialog is closed.
  */
 export function useVoiceTake({ open, onRecorded }: Options) {
   const recording = useVoiceRecording();

@@ -7,7 +7,7 @@ import { usePlayback } from "@/media/sound/use-playback";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
-/** This close to its end, the note counts as finished: the play button then starts it from the beginning. */
+/** This close to its end, the note counts as finished, so the play button starts it from the beginning. */
 const END_SECONDS = 0.05;
 const clock = (seconds: number) => toPersianNumber(formatVoiceDuration(seconds * 1000));
 
@@ -15,7 +15,7 @@ const clock = (seconds: number) => toPersianNumber(formatVoiceDuration(seconds *
 export function VoicePreview({ uri, durationMs }: { uri: string; durationMs: number }) {
   const { player, status, start } = usePlayback(uri);
   const { playing, currentTime } = status;
-  // Recordings made in a browser report no length until they have been played.
+  // Recordings made in a browser report no length until they have been played. Until then, use `durationMs`.
   const known = Number.isFinite(status.duration) && status.duration > 0;
   const length = known ? status.duration : durationMs / 1000;
   const progress = length > 0 ? Math.min(1, currentTime / length) : 0;

@@ -19,7 +19,7 @@ import { RecordTiles } from "./record-tiles";
 import { SummaryBlock } from "./summary-block";
 import { useFinanceHome } from "./use-finance-home";
 
-/** The start page of finance: the shop's balances and key figures, with links to the main finance screens. */
+/** The start page of finance: balances, key figures, due cheques, recent activity and links to finance screens. */
 export function FinanceHomeScreen() {
   const home = useFinanceHome();
   const bottomInset = useSafeAreaInsets().bottom;

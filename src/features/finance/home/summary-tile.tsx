@@ -56,7 +56,7 @@ export const SummaryTile = memo(function SummaryTile({
       </View>
       <Amount value={value} tone={tone} weight="bold" compact />
       <Text numberOfLines={1} maxFontSizeMultiplier={1.3} className="text-[12px] text-muted-foreground">
-        {/* A space keeps the height of the line. */}
+        {/* Without a text, a space keeps the height of the line. */}
         {meta || " "}
       </Text>
     </AnimatedPressable>

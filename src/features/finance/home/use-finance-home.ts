@@ -11,13 +11,13 @@ import { hasFinance, useFinanceAccess } from "./use-finance-access";
 const CHEQUES_SHOWN = 3;
 const ACTIVITIES_SHOWN = 5;
 
-/** Fetches the data of the finance home, as far as the user may see it, and refreshes all of it together. */
+/** Fetches the data of the finance home, as far as the user may see it. `refresh` refetches all of it. */
 export function useFinanceHome() {
   const access = useFinanceAccess();
   const [period, setPeriod] = useState<FinancePeriod>("month");
   const [isRefreshing, setIsRefreshing] = useState(false);
 
-  // Fetched at the same time as the figures, which would otherwise first appear without their currency.
+  // Loads the currency at the same time as the figures, which would otherwise first appear without it.
   useCurrencySettings();
   const summary = useFinanceDashboard(period, { enabled: access.dashboard });
   const money = useMoneyAccounts({ enabled: access.treasury });
@@ -37,8 +37,9 @@ export function useFinanceHome() {
     setIsRefreshing(false);
   };
 
-  // The service rejects the key figures and the balances, although the permissions that the app has loaded allow both,
-  // for example because they were revoked since. Once they are reloaded, the page shows what the user may still see.
+  // True if the service denies access to both the key figures and the balances, although the permissions that the app
+  // has loaded allow both, for example because a manager has revoked them since. Once the app has reloaded the
+  // permissions, the page shows what the user may still see.
   const isRefused =
     access.dashboard && access.treasury && isForbidden(summary.error) && isForbidden(money.error);
   return {

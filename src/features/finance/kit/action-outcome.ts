@@ -9,13 +9,16 @@ import type { FinanceRecordResult } from "../core/record-result";
 export const actionErrorMessage = (error: unknown) => serverMessage(getUserFacingErrorMessage(error));
 
 type ActionErrorOptions = {
-  /** The action as a noun: "برگشت سند". */
+  /** The action as a noun, such as "برگشت سند". */
   what: string;
   /** True if the open sheet shows the error itself. Then only a missing permission causes a toast. */
   inline?: boolean;
 };
 
-/** Returns true if the user lacks the permission: retrying is then useless, so an open sheet should be closed. */
+/**
+ * Reports a failed action to the user. Returns true if the user lacks the permission. Retrying is then useless, so an
+ * open sheet should be closed.
+ */
 export function showActionError(error: unknown, { what, inline = false }: ActionErrorOptions): boolean {
   haptic.error();
   if (isForbidden(error)) {
@@ -50,7 +53,10 @@ export function showPendingApproval(message?: string) {
 
 const HELD = "این مبلغ پس از تأیید مدیر در حساب‌ها ثبت می‌شود.";
 
-/** Shows `pendingApprovalText` if a manager has to approve the document first. Its default is about the amount only. */
+/**
+ * Tells the user that the document was recorded or, with `pendingApprovalText`, that a manager has to approve it first.
+ * The default text mentions only the amount.
+ */
 export function showRecordOutcome(
   { status, message }: FinanceRecordResult,
   successTitle: string,

@@ -4,7 +4,10 @@ import { cn } from "@/ui/cn";
 
 type CardSliceProps = { isFirst?: boolean; isLast?: boolean; children: ReactNode };
 
-/** One row's part of a card around a whole list: a list that recycles its rows cannot draw the card in one piece. */
+/**
+ * One row's part of a card around several rows of a list. Each row draws its own part, because a list that recycles its
+ * rows cannot draw the card in one piece.
+ */
 export function CardSlice({ isFirst = false, isLast = false, children }: CardSliceProps) {
   return (
     <View

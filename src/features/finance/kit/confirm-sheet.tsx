@@ -10,7 +10,7 @@ type ConfirmSheetProps = {
   title: string;
   description?: string;
   confirmLabel: string;
-  /** The sheet stays open until its owner clears `isOpen`, so that a failure can be shown in it. */
+  /** The sheet stays open until the parent sets `isOpen` to false, so that the sheet can show a failure. */
   onConfirm: () => void;
   destructive?: boolean;
   confirmDisabled?: boolean;
@@ -19,11 +19,11 @@ type ConfirmSheetProps = {
   error?: unknown;
   /** Shown instead of the error if the action may have been carried out and must not simply be retried. */
   doubt?: string;
-  /** Between the description and the buttons. */
+  /** Shown between the description and the buttons. */
   children?: ReactNode;
 };
 
-/** Asks for confirmation in a sheet, which has more room than a dialog: for a preview, a reason or an error. */
+/** Asks for confirmation in a sheet, which has more room than a dialog for a preview, a reason or an error. */
 export function ConfirmSheet({
   isOpen,
   onClose,

@@ -8,7 +8,7 @@ import { RowSurface } from "./row-surface";
 import { FinanceCardGroup } from "./section";
 
 export type DetailItem = {
-  /** Must be unique in the list: it is the row's key. */
+  /** Must be unique in the list, because it is the row's React key. */
   label: string;
   value: string;
   /** True for a code or number, which reads from left to right and can be copied. */

@@ -12,8 +12,8 @@ import { applyGoalChatUpdate } from "../../goals/apply-goal-chat-update";
 import { useGoalChatStore } from "../../goals/goal-chat-store";
 
 /**
- * Sends an answer to a block. Returns false if another answer to it is still being sent, or if sending failed: then the
- * block shows the error.
+ * Sends an answer to a block. Returns false if another answer to the same block is still being sent, or if sending
+ * failed, in which case the block shows the error.
  */
 export async function answerBlock(
   queryClient: QueryClient,

@@ -41,7 +41,7 @@ test("an answer goes out once, and one that is refused can be given again", asyn
   expect(app.calls().filter((call) => call.endsWith("/answer"))).toHaveLength(2);
   expect(blocks()).toMatchObject({ errors: {}, drafts: {}, submitting: {} });
 
-  // The block is already answered, as it could be in the web panel: the chat must be refetched.
+  // The block is already answered, as if from the web panel: answering again must fail and refetch the chat.
   queryClient.setQueryData(chatKeys.detail(String(chatId)), { id: chatId, messages: [] });
   expect(await answerBlock(queryClient, target, answer)).toBe(false);
   expect(queryClient.getQueryState(chatKeys.detail(String(chatId)))?.isInvalidated).toBe(true);

@@ -11,7 +11,7 @@ import { DesignCard } from "./design-card";
 import { DesignTab } from "./design-tab";
 import { useFullSite } from "./use-full-site";
 
-/** The designs for the shop's site, one at a time. */
+/** Lets the user choose a design for the shop's site. Shows one design at a time. */
 export function DesignGalleryBlock({ block, chatId }: InlineBlockProps<DesignGalleryBlockProps>) {
   const { title, designs, pageId } = block.props;
   const [draft, patch] = useBlockDraft<{ designId: GalleryDesign["id"] }>(block.id);

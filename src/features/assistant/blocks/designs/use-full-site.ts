@@ -7,11 +7,11 @@ import { goalChatApi } from "../../goals/api";
 import { sitePreviewUrl, standaloneSitePreview } from "../preview/site-preview-target";
 import { PREVIEW_FAILED } from "../preview/use-site-preview";
 
-/** Previews the whole site with a given design, in an in-app browser tab. */
+/** `open` previews the whole site with a given design, in an in-app browser tab. */
 export function useFullSite(chatId: number, pageId: number | undefined) {
   const [isOpening, setIsOpening] = useState(false);
   const [error, setError] = useState<string | null>(null);
-  // A second tap can arrive before the next render disables the card.
+  // A ref, because a second tap can arrive before the next render disables the card.
   const isRunning = useRef(false);
   const target = pageId && pageId > 0 ? standaloneSitePreview() : null;
 

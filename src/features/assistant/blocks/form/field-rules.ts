@@ -16,7 +16,7 @@ export function readFieldValue(field: FormBlockField, draft: FieldDraft): unknow
   return field.type === "multi_select" ? [] : null;
 }
 
-/** Adds the options of province and city fields: the service sends none, as the app has its own list. */
+/** Adds the options of province and city fields, which the server does not send because the app has its own list. */
 export function withLocationOptions(
   field: FormBlockField,
   fields: readonly FormBlockField[],

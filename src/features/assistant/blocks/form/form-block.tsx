@@ -6,7 +6,7 @@ import { BlockCard, BlockError, BlockHint, BlockTitle } from "../kit/block-card"
 import type { InlineBlockProps } from "../kit/block-views";
 import { useBlockAnswer } from "../kit/use-block-answer";
 
-/** The card in the chat that opens a form. The form itself is in a sheet. */
+/** A form's card in the chat. The form itself opens in a sheet. */
 export function FormBlock({ block, messageId, chatId }: InlineBlockProps<FormBlockProps>) {
   const { title, description, skipLabel } = block.props;
   const isBegun = useGoalChatStore(({ drafts }) => drafts[block.id] !== undefined);

@@ -17,7 +17,7 @@ export const BlockButton = ({ variant, style, ...button }: BlockButtonProps) => 
 );
 
 const SHARES_ROOM: ViewStyle = { flexGrow: 1, flexBasis: 0 };
-/** Natural size instead of an equal share of the row: for buttons in a column, or next to a wider one. */
+/** Natural size instead of an equal share of the row, for buttons in a column or next to a wider button. */
 export const NATURAL_SIZE: ViewStyle = { flexGrow: 0, flexBasis: "auto" };
 
 /** A row of buttons, of equal width unless styled with `NATURAL_SIZE`. */

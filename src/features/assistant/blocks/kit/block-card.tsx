@@ -5,7 +5,7 @@ import { Text } from "@/ui/text";
 
 type BlockCardProps = {
   children: ReactNode;
-  /** For blocks that the app cannot render, and for blocks that are no longer open. */
+  /** For blocks that the app cannot render, and for superseded blocks, such as skipped ones. */
   muted?: boolean;
 };
 

@@ -6,7 +6,7 @@ export type BlockOf<Props> = Omit<ChatBlock, "props"> & { props: Props };
 /** Props of the card that shows a block in the chat. */
 export type InlineBlockProps<Props> = { block: BlockOf<Props>; messageId: number; chatId: number };
 
-/** Props of a block's sheet. It stays mounted after closing, so that it can slide out. */
+/** Props of a block's sheet. The sheet stays mounted after closing, so that it can slide out. */
 export type BlockSheetProps<Props> = {
   block: BlockOf<Props>;
   chatId: number;

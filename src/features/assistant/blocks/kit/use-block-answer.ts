@@ -2,7 +2,7 @@ import { useQueryClient } from "@tanstack/react-query";
 import { type BlockDraft, useGoalChatStore } from "../../goals/goal-chat-store";
 import { answerBlock } from "../answers/answer-block";
 
-/** Sends a block's answer. The block's card and its sheet share `isSubmitting` and `error`. */
+/** Functions to submit or skip a block. The block's card and its sheet share `isSubmitting` and `error`. */
 export function useBlockAnswer(blockId: string, chatId: number) {
   const queryClient = useQueryClient();
   const isSubmitting = useGoalChatStore(({ submitting }) => submitting[blockId] === true);

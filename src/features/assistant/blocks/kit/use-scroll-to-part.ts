@@ -4,13 +4,13 @@ import type { LayoutChangeEvent } from "react-native";
 
 const ROOM_ABOVE = 16;
 
-/** Scrolls a long sheet to one of its parts, such as the first invalid field. */
+/** Lets a long sheet scroll to one of its parts, such as the first invalid field. */
 export function useScrollToPart() {
   const body = useRef<BottomSheetScrollViewMethods>(null);
   const places = useRef(new Map<string | number, number>());
   return {
     body,
-    /** Props for the view that contains this part: they record its position. */
+    /** Returns props for the view that contains `part`. They record the position of the view. */
     placeOf: (part: string | number) => ({
       onLayout: ({ nativeEvent }: LayoutChangeEvent) => {
         places.current.set(part, nativeEvent.layout.y);

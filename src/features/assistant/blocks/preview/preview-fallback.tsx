@@ -36,7 +36,7 @@ export function PreviewFallback({ chatId, props: { designName, layoutRef } }: Pr
           variant="secondary"
           label="نسخهٔ کامل را در پنل وب ببینید"
           style={NATURAL_SIZE}
-          // Fails on phones without a browser; there is nothing else to try.
+          // The error on phones without a browser is ignored, because there is nothing else to try.
           onPress={() => void Linking.openURL(PANEL_BASE_URL).catch(() => {})}
         />
       ) : null}

@@ -8,7 +8,7 @@ import { useBlockAnswer } from "../kit/use-block-answer";
 import { canOpenPreview } from "./can-open-preview";
 import { PreviewFallback } from "./preview-fallback";
 
-/** Shows the finished site to the owner, who accepts it or asks for another design. */
+/** Lets the user preview the finished site, and accept it or ask for another design. */
 export function SitePreviewBlock({ block, messageId, chatId }: InlineBlockProps<SitePreviewBlockProps>) {
   const { title, designName, acceptLabel, otherLabel } = block.props;
   const openSheet = useGoalChatStore((state) => state.openSheet);

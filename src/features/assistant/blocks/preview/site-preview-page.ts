@@ -4,8 +4,9 @@ type PreviewPage = { previewUrl: string; previewOrigin: string };
 const literal = (text: string) => JSON.stringify(text).replaceAll("<", "\\u003c");
 
 /**
- * The HTML page for the app's web view. It loads the preview in an iframe, pings it until it answers, and reports
- * "READY", "PREVIEW_ERROR" or "TIMEOUT" to the app. It accepts messages only from that iframe and the preview's origin.
+ * The HTML page for the app's web view. It loads the preview in an iframe, pings the preview until it answers or 30
+ * seconds have passed, and reports "READY", "PREVIEW_ERROR" or "TIMEOUT" to the app. It accepts only messages that
+ * come from that iframe and have the preview's origin.
  */
 export const sitePreviewPage = ({ previewUrl, previewOrigin }: PreviewPage): string => `<!doctype html>
 <html lang="fa" dir="rtl">

@@ -1,20 +1,20 @@
 import { PANEL_BASE_URL } from "@/core/panel-url";
 import { STOREFRONT_BASE_DOMAIN } from "@/domain/sandbox/site-address";
 
-/** Where the shops' sites are served. */
+/** Base URL for previews of shops' sites and for pictures of their designs, without a trailing slash. */
 export const STOREFRONT_BASE_URL = (
   process.env.EXPO_PUBLIC_STOREFRONT_URL || `https://${STOREFRONT_BASE_DOMAIN}`
 ).replace(/\/$/, "");
 
-/** The URL and origin of a preview, and the origin of the page around it, with which it exchanges messages. */
+/** The URL and origin of a site's preview, and the origin of the page that embeds the preview. */
 export type SitePreviewTarget = {
   url: string;
   origin: string;
-  /** The preview answers only to a page of this origin. The preview's own origin if it has no page around it. */
+  /** The only origin with which the preview exchanges messages. The preview's own origin if no page embeds it. */
   parentOrigin: string;
 };
 
-// Not read with `URL`: on phones, it treats domains with non-ASCII letters differently than in browsers.
+// Used instead of `URL`, which treats domains with non-ASCII letters differently on phones than in browsers.
 const ORIGIN = /^https?:\/\/[^/?#]+/i;
 const TICKET = /^[\w-]+\.[\w-]{43}$/;
 /** The parent origin that a storefront on a developer's machine expects. */
@@ -31,8 +31,8 @@ export function storefrontAssetUrl(path: string | null | undefined): string | nu
 }
 
 /**
- * For a preview in the app's web view. Null if the preview's URL is missing or invalid. An HTTPS preview also needs the
- * web panel's URL.
+ * Returns the target for a preview in the app's web view, or null if the preview's URL is missing or invalid. An HTTPS
+ * preview expects the web panel's origin, so the result is also null if the build has no URL for the web panel.
  */
 export function resolveSitePreview(previewBaseUrl: string): SitePreviewTarget | null {
   const url = onStorefront(previewBaseUrl);
@@ -42,13 +42,13 @@ export function resolveSitePreview(previewBaseUrl: string): SitePreviewTarget | 
   return parentOrigin ? { url, origin, parentOrigin } : null;
 }
 
-/** For a preview that is opened directly in a browser, without a page around it. */
+/** Returns the target for a preview that is opened directly in a browser, not embedded in a page. */
 export function standaloneSitePreview(): SitePreviewTarget | null {
   const url = `${STOREFRONT_BASE_URL}/preview`;
   const origin = originOf(url);
   return origin ? { url, origin, parentOrigin: origin } : null;
 }
 
-/** Adds the ticket after "#": that part of a URL is never sent to a server. Null if the ticket is malformed. */
+/** Adds the ticket after "#", because that part of a URL is never sent to a server. Null if the ticket is malformed. */
 export const sitePreviewUrl = ({ url }: SitePreviewTarget, ticket: string): string | null =>
   TICKET.test(ticket) ? `${url}#ticket=${ticket}` : null;

@@ -58,7 +58,7 @@ export function useSitePreview(
   };
 }
 
-/** Returns the preview's new state after a message from the page around it (see `sitePreviewPage`). */
+/** Returns the preview's new state after a message from the page that embeds it (see `sitePreviewPage`). */
 export function afterMessage(shown: SitePreview, text: string): SitePreview {
   if (shown.status !== "frame") return shown;
   const type = typeOf(text);
@@ -74,7 +74,7 @@ function typeOf(text: string): unknown {
   }
 }
 
-/** Allows the site itself and the page around it to load, but not links to other sites. */
+/** Whether the web view may load a URL: the preview and the page that embeds it, but not links to other sites. */
 export function mayLoad(shown: SitePreview, address: string): boolean {
   if (shown.status !== "frame") return false;
   const origin = originOf(address);

@@ -39,7 +39,7 @@ export function ProductDraftsSheet({
   const fault = useScrollToPart();
   const rows = productDraftRows(drafts, changes);
 
-  /** Changes the draft in the store, not the rendered one: two fields can change between two renders. */
+  /** Changes the draft in the store, not the rendered copy, because two fields can change between two renders. */
   const change = (step: (changes: ProductDraftChanges) => ProductDraftChanges) => updateDraft(block.id, step);
   const send = () => {
     const unfinished = rows.find((row) => !isProductDraftComplete(row));

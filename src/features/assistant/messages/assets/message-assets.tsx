@@ -12,7 +12,7 @@ import { MediaPreviewModal } from "../../composer/media-preview-modal";
 import { AudioPlayer } from "./audio-player";
 import { FileRow } from "./file-row";
 
-/** The files of a message, grouped by kind. Pictures and videos open in full screen. */
+/** The files of a message, grouped by kind. A tap on a picture or video opens `MediaPreviewModal`. */
 export const MessageAssets = memo(function MessageAssets({ assets }: { assets: AssetPreview[] }) {
   const [preview, setPreview] = useState<{ url: string; type: "image" | "video" }>({
     url: "",

@@ -14,14 +14,14 @@ import { SimpleBadge } from "./simple-badge";
 
 type BodyProps = { data: CardItem; compact: boolean };
 
-/** Shows the main fields of a record. Any field but `name` may be missing, and any may have an unexpected type. */
+/** Shows a record's main fields. All but `id` and `name` may be missing, and any may have an unexpected type. */
 export function EntityCardBody({ type, ...props }: BodyProps & { type: CardEntityType }) {
   const Body = Object.hasOwn(BODIES, type) ? BODIES[type] : null;
   return Body && <Body {...props} />;
 }
 
 const textOf = (value: unknown) => (typeof value === "string" && value !== "" ? value : null);
-/** Whether to show an amount or count: null is shown as zero, only a missing field is left out. */
+/** Whether to show a total or count. Null is shown as zero; only a missing field is left out. */
 const hasField = (value: unknown) => value !== undefined;
 
 function ProductBody({ data, compact }: BodyProps) {
@@ -123,7 +123,7 @@ const BODIES: Record<CardEntityType, (props: BodyProps) => ReactNode> = {
   customer: CustomerBody,
 };
 
-/** The only amount without a currency of its own: it is in the business's currency. */
+/** Unlike the other amounts, a customer's total has no currency field, because it is in the business's currency. */
 function TotalSpent({ amount }: { amount: unknown }) {
   const { format } = useMoneyDisplay();
   return <Line>{`مجموع خرید: ${format(Number(amount ?? 0))}`}</Line>;

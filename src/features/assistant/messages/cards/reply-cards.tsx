@@ -55,7 +55,8 @@ type ListCardTableProps = Omit<CardTablesProps, "rows"> & {
   list: ReturnType<typeof groupCardRowsAsListCards>[number];
 };
 
-// Converts inside the error boundary: cards made by the server are not validated, so converting them may throw.
+// A separate component, so that the error boundary catches errors in the conversion, which may throw because cards made
+// by the server are not validated.
 const ListCardTable = ({ list, keyPrefix, onExportPdf }: ListCardTableProps) => (
   <ChatTable
     table={convertListCardToMarkdownTable(list, keyPrefix)}

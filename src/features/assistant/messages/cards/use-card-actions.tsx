@@ -6,7 +6,10 @@ import { ENTITY_DELETE_PERMISSION, ENTITY_SCREEN_ROUTE, entityPath } from "../en
 import { DeleteRecordDialog, isDeletable } from "./delete-record-dialog";
 import type { EntityAction } from "./entity-card";
 
-/** The actions that the user may take on a reply's records. Callers must render `question`, the delete confirmation. */
+/**
+ * Returns functions that list and run the actions that the user may take on a reply's records. Callers must render
+ * `question`, the delete confirmation.
+ */
 export function useCardActions() {
   const { can, unknown } = usePermissions();
   const { canOpen } = useRouteAccess();

@@ -20,7 +20,7 @@ export function InlineText({ text }: { text: string }): ReactNode {
   const styles = useMemo<Record<Exclude<Inline["type"], "text">, TextStyle>>(
     () => ({
       strong: { fontFamily: FONT.bold },
-      // The app's font has no italics: the phone would use a system font instead.
+      // Medium weight, because the app's font has no italics and the phone would switch to a system font.
       emphasis: { fontFamily: FONT.medium },
       strikethrough: { textDecorationLine: "line-through", color: colors.mutedForeground },
       link: { textDecorationLine: "underline", color: colors.link },

@@ -10,7 +10,10 @@ import { useParsed } from "./use-parsed";
 const LONGEST_MARKDOWN = 5000;
 const CARD_TAGS = /<\/?(?:CardUtils|TableData|CardData)>/gi;
 
-/** Text that matches none of these is shown as plain text. Parsing text that only looks like markdown does no harm. */
+/**
+ * With `plainTextFastPath`, text that matches none of these is shown as plain text. The patterns may match too much,
+ * because parsing text that only looks like markdown does no harm.
+ */
 const HINTS = [
   /\*.*\*/,
   /~~.*~~/,
@@ -70,10 +73,10 @@ export const MarkdownText = memo(function MarkdownText({
   );
 });
 
-/** Matches about 20 lines at a time, up to a line that is not empty: an empty last line would not be rendered. */
+/** Matches about 20 lines at a time, up to a non-empty line, because an empty last line would not be rendered. */
 const SOME_LINES = /(?:.*\n){19}\n*.+\n|[\s\S]+$/g;
 
-/** Renders a long text in pieces: while it is still growing, only the last piece is rendered and laid out again. */
+/** Renders a long text in pieces, so that only the last piece is rendered and laid out again while the text grows. */
 const LongText = ({ text }: { text: string }) =>
   inOrder(text.match(SOME_LINES) ?? [], (lines) => <Lines text={lines.replace(/\n$/, "")} />);
 

@@ -18,7 +18,8 @@ const CLOSING_MARKS = /(?:^|\s)#+$/;
 const RULE = /^ {0,3}([-*_])(?:\s*\1){2,}\s*$/;
 const QUOTE = /^ {0,3}> ?/;
 const ITEM = /^(\s*)(?:([-*+])|(\d{1,9})[.)])(?:\s+|$)/;
-// At least two dashes: in a reply that is still being written, a single dash is the start of a list.
+// Turns the text above into a heading. A single dash does not, because it may be the start of a list in a reply that is
+// still being written.
 const UNDERLINE = /^ {0,3}(=+|-{2,})\s*$/;
 
 type Read = { block: Block; end: number };

@@ -70,7 +70,7 @@ function readPiece(source: string, place: number, depth: number): Piece | null {
   if (mark === "`") return readCode(source, place);
   if (mark === "<") return readAutolink(source, place);
   if (mark === "[") return readLink(source, place, depth);
-  // Images become links: an image would be loaded without a tap, from any server that the text names.
+  // Images become links, because an image would be loaded without a tap, from any server that the text names.
   if (mark === "!" && source[place + 1] === "[") return readLink(source, place + 1, depth);
   return mark === "*" || mark === "_" || mark === "~" ? readEmphasis(source, place, depth) : null;
 }

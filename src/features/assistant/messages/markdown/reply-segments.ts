@@ -56,7 +56,7 @@ const withPlainCells = ({ key, headers, rows }: ParsedTable): ParsedTable => ({
   rows: rows.map((row) => row.map(plainWords)),
 });
 
-/** Like `readTables`, but large tables become reports. If the line above looks like a title, it is used as one. */
+/** Like `readTables`, but large tables become reports. A title-like line above a report becomes its title. */
 export function parseReply(text: string): ReplySegment[] {
   const segments: ReplySegment[] = [];
   for (const segment of readTables(text)) {

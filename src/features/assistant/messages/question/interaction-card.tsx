@@ -10,7 +10,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { AnsweredQuestion } from "./answered-question";
 import { QuestionOptions } from "./question-options";
 
-/** The composer, if the question is shown above it. Its text filters the options, or explains a yes or no. */
+/** The composer below an open question. Its text filters the question's options, or explains a yes or no. */
 export type QuestionComposer = { text: string; clear: () => void };
 
 type InteractionCardProps = {

@@ -23,7 +23,7 @@ const TAGS = new RegExp(`</?(?:${MARKUP.join("|")})>`, "gi");
 
 /**
  * Removes card and table markup from a text that is still being written. Of a block without its closing tag, only the
- * opening tag is removed: its content is shown until the closing tag arrives.
+ * opening tag is removed, so the block's content is shown until the closing tag arrives.
  */
 export const cleanPartialText = (text: string): string =>
   BLOCKS.reduce((rest, block) => rest.replace(block, ""), text)

@@ -18,7 +18,7 @@ export function ChatHorizontalScroll({
 }: ChatHorizontalScrollProps) {
   const scroller = useRef<ScrollView>(null);
   const isMoved = useRef(false);
-  // Content that is still being written grows to the left: its right end stays visible until the user scrolls.
+  // Content that is still being written grows to the left, so keep its right end visible until the user scrolls.
   const showStart = useCallback(() => {
     if (!isMoved.current) requestAnimationFrame(() => scroller.current?.scrollToEnd({ animated: false }));
   }, []);

@@ -21,7 +21,7 @@ export const ChatReportCard = memo(function ChatReportCard({
   title,
   onExportPdf,
 }: ChatReportCardProps) {
-  // Only finished answers have `onExportPdf`.
+  // `onExportPdf` is set only for finished answers, so it also tells whether the answer is finished.
   const openWhole = useReportSheet(table, title, onExportPdf !== undefined);
   const columns = previewLayout(table, useWindowDimensions().width - AROUND);
   const drawRow = (cells: string[], textClass: string) =>

@@ -29,7 +29,7 @@ const MORE = { position: "absolute", top: 0, bottom: 0, left: 0, width: 32 } as 
 
 type MarkdownTableProps = { table: ParsedTable; pageSize?: number };
 
-/** A table in a message: sortable, divided into pages, with buttons that open the records in its rows. */
+/** A sortable table, divided into pages, with buttons to open the records that its rows identify. */
 export const MarkdownTable = memo(function MarkdownTable({ table, pageSize = 15 }: MarkdownTableProps) {
   const [sort, setSort] = useState<TableSort | null>(null);
   const [wantedPage, setPage] = useState(0);

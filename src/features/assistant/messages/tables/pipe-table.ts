@@ -18,7 +18,7 @@ type PipeTable = {
   end: number;
 };
 
-/** Returns the table that begins at line `start`, or null. While a reply is being written, it may have no rows yet. */
+/** Returns the table that begins at line `start`, or null. A table that is still being written may have no rows yet. */
 export function readPipeTable(lines: readonly string[], start: number): PipeTable | null {
   const header = lines[start];
   if (!header.includes("|") || !isSeparatorLine(lines[start + 1] ?? "")) return null;

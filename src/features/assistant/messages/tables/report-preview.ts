@@ -17,7 +17,7 @@ export const isLargeTable = ({ headers, rows }: ParsedTable) => rows.length > 5 
 
 /**
  * Returns the preview's columns: the first that is not an id or row number, usually the name, and the last two with
- * numbers. If none has numbers, the next two follow instead.
+ * numbers. If no other column has numbers, the two columns after the name are used.
  */
 export function previewColumns({ headers, rows }: ParsedTable): number[] {
   const all = headers.map((_, column) => column);
@@ -35,8 +35,8 @@ function previewWeight({ headers, rows }: ParsedTable, column: number): number {
 }
 
 /**
- * Returns the preview's columns with their widths. Numbers must not be cut off: if they leave too little room for the
- * name, the last column is dropped.
+ * Returns the preview's columns with their widths. Numbers must not be cut off, so the last column is dropped if they
+ * leave too little room for the name.
  */
 export function previewLayout(table: ParsedTable, width: number) {
   const columns = previewColumns(table).map((column, place) => {

@@ -16,7 +16,7 @@ const ReportContext = createContext<ChangeReport>(() => {});
 export function ReportSheet({ children }: { children: ReactNode }) {
   const [report, setReport] = useState<Report | null>(null);
   const close = useCallback(() => setReport(null), []);
-  // Close the sheet on blur: its rows open other screens, which it would cover.
+  // Close the sheet on blur, because its rows open other screens, which the sheet would cover.
   useFocusEffect(useCallback(() => close, [close]));
   return (
     <ReportContext value={setReport}>
@@ -38,7 +38,7 @@ function isLaterStateOf(open: Report, { table, title }: Report): boolean {
   return table.rows.length > known && beginning(title, table) === beginning(open.title, open.table);
 }
 
-/** Returns a function that opens the table in the sheet, where it keeps growing while its answer is being written. */
+/** Returns a function that opens the table in the sheet. An open table grows while its answer is being written. */
 export function useReportSheet(table: ParsedTable, title: string, isFinished: boolean): () => void {
   const changeReport = useContext(ReportContext);
   useEffect(() => {

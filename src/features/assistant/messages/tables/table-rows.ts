@@ -59,7 +59,7 @@ export function columnWidth({ headers, rows }: ParsedTable, column: number): num
 
 const sum = (numbers: readonly number[]) => numbers.reduce((total, number) => total + number, 0);
 
-/** Letters are narrower than digits. */
+/** Estimates a word's width in points. Letters are narrower than digits. */
 const widthOf = (word: string) => word.length * (/[\d۰-۹]/.test(word) ? 8 : 6.5);
 const widest = (texts: string[]) =>
   Math.max(
@@ -82,8 +82,8 @@ const PEEK = 20;
 
 /**
  * Returns the column widths. Columns that do not fit into `width` shrink, but not below `least`. If that is not enough,
- * the table scrolls. Until the user scrolls, only whole columns and `PEEK` points of the next one are visible: an
- * amount without its first digits would look like a smaller amount.
+ * the table scrolls. Until the user scrolls, only whole columns and `PEEK` points of the next one are visible, because
+ * an amount without its first digits would look like a smaller amount.
  */
 export function fitColumns(wanted: number[], least: readonly number[], width: number): number[] {
   if (sum(wanted) <= width) return wanted;

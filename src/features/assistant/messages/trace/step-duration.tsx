@@ -5,7 +5,7 @@ import { formatStepDuration } from "./task-label";
 
 const TICK_MS = 200;
 
-/** Shows how long a step took or, if it is still in progress, how long it has been displayed as such. */
+/** Shows how long a step took. For a step in progress, shows how long it has been displayed as in progress. */
 export const StepDuration = ({ task, isUnderWay }: { task: ChatTask; isUnderWay: boolean }) =>
   isUnderWay ? <Clock /> : <Duration milliseconds={task.perceivedDuration ?? task.duration} />;
 

@@ -15,7 +15,7 @@ export function StepOutput({ task, chatId }: StepOutputProps) {
   const { colors } = useTheme();
   const { data, isError } = useQuery({
     queryKey: ["chats", "task-response", chatId, task.id],
-    // Wrapped in an object: a step may have no output, and TanStack Query treats `undefined` as a failure.
+    // Wrap the output in an object, because a step may have none and TanStack Query treats `undefined` as a failure.
     queryFn: async ({ signal }) => ({
       response: await chatApi.getTaskResponse(chatId ?? "", task.id, signal),
     }),

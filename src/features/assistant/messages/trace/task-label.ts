@@ -39,7 +39,7 @@ const STEP_NOUNS = new Map<string, [string, string]>([
 /** Task names from the service that do not describe the step. */
 const GENERIC_TASK_NAMES = ["عملیات", "لیست", "دریافت", "default", ""];
 
-/** What a step does, in Persian: "list_products" is "جستجوی محصولات". */
+/** Describes a step in Persian. For example, the tool "list_products" becomes "جستجوی محصولات". */
 export function taskLabel({ taskName, toolName }: Pick<ChatTask, "taskName" | "toolName">): string {
   const name = taskName?.trim() ?? "";
   const words = (toolName ?? "").toLowerCase().split("_").filter(Boolean);

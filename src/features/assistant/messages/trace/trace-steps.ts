@@ -9,7 +9,7 @@ export type ShownStep = ChatTaskGroup & { status: string };
 export function shownSteps(tasks: readonly ChatTask[], state: TraceState, isInspector: boolean): ShownStep[] {
   const groups = isInspector ? tasks.map((task) => ({ task, count: 1 })) : groupChatTasks(tasks, taskLabel);
   const steps = groups.map((group) => ({ ...group, status: group.task.status }));
-  // Between two steps, none is in progress: a running trace then shows the next one as in progress.
+  // Between two steps, no step is in progress. A running trace then shows the next pending step as in progress.
   if (state === "running" && !steps.some(({ status }) => status === "IN_PROGRESS")) {
     const next = steps.find(({ status }) => status === "PENDING");
     if (next) next.status = "IN_PROGRESS";
@@ -22,7 +22,7 @@ const hasOutput = ({ response }: ChatTask) => response !== undefined && response
 export const canFetchOutput = (task: ChatTask, chatId?: string): chatId is string =>
   Boolean(chatId) && task.id > 0 && !hasOutput(task) && task.status === "DONE";
 
-/** Whether a step has an output or error to show to users who may inspect it. */
+/** Whether users who may inspect steps can open this one for its output or error. Never true for "default" steps. */
 export const canOpenStep = (task: ChatTask, chatId?: string): boolean =>
   !isDefaultTask(task) && (hasOutput(task) || Boolean(task.error) || canFetchOutput(task, chatId));
 

@@ -7,7 +7,7 @@ import type { VoiceSend } from "../../voice/voice-send";
 import { useVoiceSendStore } from "../../voice/voice-send-store";
 import { MarkdownText } from "../markdown/markdown-text";
 
-/** Shown below a voice message that is being sent: its progress, its error or its transcript. */
+/** Shows a voice message's upload progress, its error or, once uploaded, its transcript and the scanned barcodes. */
 export function PendingVoiceBody({ send }: { send: VoiceSend }) {
   const { cancel, retry } = useVoiceSendStore.getState();
   const { id, status, transcript = "", isNative, barcodes } = send;

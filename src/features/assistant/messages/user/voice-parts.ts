@@ -7,7 +7,10 @@ import type { VoiceSend } from "../../voice/voice-send";
 
 const filled = (peaks: readonly number[] | null | undefined) => (peaks?.length ? peaks : null);
 
-/** Returns the player's props for a stored voice message, with the local file if sent since the app was started. */
+/**
+ * Returns the player's props for a voice message that the server has stored. If this phone uploaded the message since
+ * the app was started, the player uses the local file.
+ */
 export function storedVoice(asset: AssetPreview, voice: VoiceRecord | null | undefined) {
   const local = getRecordedVoiceMeta(asset.id);
   return {

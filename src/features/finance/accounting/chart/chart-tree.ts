@@ -14,7 +14,7 @@ export interface ChartRowItem {
 
 export function chartNodeMatches(node: Pick<ChartNode, "code" | "name">, query: string): boolean {
   const wanted = searchKey(query);
-  // The code of an account begins with the code of its parent: "11" finds account 11 and all accounts below it.
+  // The code of an account begins with the code of its parent, so "11" finds account 11 and all accounts below it.
   if (/^[0-9]+$/.test(wanted)) return node.code.startsWith(wanted);
   return matches(query, node.name, node.code);
 }
@@ -22,9 +22,9 @@ export function chartNodeMatches(node: Pick<ChartNode, "code" | "name">, query: 
 const childrenOf = (node: ChartNode) => node.children ?? [];
 
 /**
- * Returns the visible rows of the tree. A search expands the accounts above each match and hides all other branches.
- * The user can expand a match to see all accounts below it, unless some of those match too: then only these and the
- * accounts above them are shown.
+ * Returns the visible rows of the tree. A search hides branches without a match and expands the accounts above each
+ * match. The user can expand a match to see all accounts below it, unless some of these accounts match too. Below such
+ * a match, only the branches with matches are shown.
  */
 export function flattenChartTree(
   roots: readonly ChartNode[],

@@ -17,7 +17,10 @@ import { useCurrentFiscalYear } from "../fiscal-years";
 import { FiscalYearCard } from "./fiscal-year-card";
 import { WebPanelNote } from "./web-panel-note";
 
-/** The menu of the shop's books. They are read-only here: manual entries, for example, are made in the web panel. */
+/**
+ * The accounting menu and the current fiscal year. Accounting is read-only in the app. Manual entries, for example, are
+ * made in the web panel.
+ */
 export function AccountingHubScreen() {
   const years = useCurrentFiscalYear();
   const { isRefreshing, refresh } = useRefresh(years);

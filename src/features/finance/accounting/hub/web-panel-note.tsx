@@ -6,7 +6,7 @@ import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { Remark } from "../../kit/notice";
 
-/** The web panel's host name; undefined if the build has no panel URL. `new URL` would throw for an empty one. */
+/** The web panel's host name; undefined if the build has no panel URL. `new URL("")` would throw. */
 const PANEL_HOST = /^https?:\/\/([^/:?#]+)/i.exec(PANEL_BASE_URL)?.[1];
 
 export function WebPanelNote() {

@@ -113,7 +113,7 @@ export interface JournalSourceLink {
   id: string;
 }
 
-/** Returns the document that produced the entry, or null if the app cannot open it. */
+/** Returns a link to the document that produced the entry, or null if the app cannot open that document. */
 export function journalSourceLink(
   entry: Pick<JournalEntry, "source" | "sourceType"> & { lines?: Pick<JournalLine, "trackingRef">[] },
 ): JournalSourceLink | null {
@@ -130,7 +130,7 @@ export function journalSourceLink(
   if (sourceType !== "ChequeEvent") return null;
   const cheques = new Set(entry.lines?.map((line) => line.trackingRef?.trim()).filter(Boolean));
   const [id] = cheques;
-  // An entry about several cheques has no link: there is no single cheque to open.
+  // An entry about several cheques has no link, because there is no single cheque to open.
   return id && cheques.size === 1 ? { kind: "cheque", id } : null;
 }
 

@@ -64,8 +64,8 @@ type AccountingMoneyCellProps = { value: FinanceMoneyValue; bold?: boolean; capt
 const EMPTY = "—";
 
 /**
- * The largest amount of the table, if known. All rows use the font size that fits it: otherwise, the longest amounts
- * would have the smallest digits.
+ * The largest amount of the table, if known. All rows use the font size that fits this amount. If each amount had its
+ * own font size, the largest amounts would have the smallest digits.
  */
 export const LargestAmount = createContext<FinanceMoneyValue>(0);
 
@@ -168,8 +168,8 @@ export function AccountingTableRow({
 }
 
 /**
- * Text in a table row, with the same whole-number line height as the amounts: below rows with a fractional height, the
- * thin separator may not be drawn.
+ * Text in a table row, with the same whole-number line height as the amounts, because the thin separator may not be
+ * drawn below rows with a fractional height.
  */
 export function AccountingRowText({ className, ...props }: TextProps) {
   return <Text numberOfLines={1} className={cn("text-[12px] leading-[20px]", className)} {...props} />;

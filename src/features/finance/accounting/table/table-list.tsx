@@ -59,7 +59,7 @@ export function AccountingTableList<Row extends { key: string }>({
           <CardSlice isLast>{totals}</CardSlice>
         ) : null
       }
-      // By default the list keeps the visible rows in place: a new row above them would stay out of sight.
+      // By default the list keeps the visible rows in place, so a new row above them would stay out of sight.
       maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => paging && loadMore(paging)}

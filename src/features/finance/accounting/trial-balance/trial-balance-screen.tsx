@@ -35,7 +35,7 @@ const LEVELS = (["GROUP", "GENERAL", "SUBSIDIARY"] as const).map((value) => ({
 }));
 const NO_ROWS: TrialBalanceRow[] = [];
 
-/** The accounts of one level with their debits and credits, and whether the totals are equal. */
+/** The accounts of one level with their debits and credits, and whether total debits equal total credits. */
 export function TrialBalanceScreen() {
   const router = useRouter();
   const { filters, setFilter } = useFinanceFilters(DEFAULTS);
@@ -102,7 +102,7 @@ export function TrialBalanceScreen() {
   );
 }
 
-/** The report's period and number of accounts. The service chooses the period if the request has no dates. */
+/** The report's period and the number of accounts shown. The service chooses the period if the request has no dates. */
 function PeriodLine({ meta, count }: { meta?: TrialBalanceReport["meta"]; count: number }) {
   if (!meta) return null;
   const parts = [

@@ -15,7 +15,7 @@ export type PurchaseInput = {
   supplierInvoiceNo?: string;
   description?: string;
   effectiveDate?: string;
-  /** Also records that the products have arrived, which adds them to the stock. */
+  /** Whether the products have already arrived. If so, recording the purchase also adds them to the stock. */
   receiveNow?: boolean;
 };
 

@@ -23,7 +23,7 @@ type DocumentHeroProps = {
   children: ReactNode;
 };
 
-/** The card at the top of a finance document: who or what it is for, its amount and its status. */
+/** The card at the top of a finance document: its party or a description, its amount and status, and any notices. */
 export function DocumentHero({
   label,
   amount,

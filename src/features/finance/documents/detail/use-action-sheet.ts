@@ -28,7 +28,7 @@ export function useActionSheet<Variables, Result>({
 }: SheetAction<Variables, Result>) {
   const [isOpen, setIsOpen] = useState(false);
   const invalidateFinance = useInvalidateFinance();
-  // The button still works while the sheet is closing: a second tap must not repeat the action.
+  // The button still works while the sheet is closing, but a second tap must not repeat the action.
   const isClosed = useRef(true);
 
   const close = () => {
@@ -36,7 +36,7 @@ export function useActionSheet<Variables, Result>({
     setIsOpen(false);
   };
   const giveUp = () => {
-    // Perhaps only the response was lost: refetch, so that the user sees whether the action succeeded.
+    // Perhaps only the response was lost, so refetch to show the user whether the action succeeded.
     if (mutation.error) void invalidateFinance();
     close();
   };

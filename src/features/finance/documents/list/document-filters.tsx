@@ -27,12 +27,12 @@ export const DOCUMENT_FILTER_DEFAULTS = {
 };
 export type DocumentFilterValues = typeof DOCUMENT_FILTER_DEFAULTS;
 
-/** Not counted as filters: type and search text have their own controls, and `partyName` belongs to `partyId`. */
+/** Not counted as filters, since type and search text have their own controls and `partyName` belongs to `partyId`. */
 export const UNCOUNTED_DOCUMENT_FILTERS = ["type", "q", "partyName"];
 const KEPT_ON_RESET = ["type", "q"];
 const NO_PARTY = { partyId: "", partyName: "" };
 
-/** Returns the changes for a switch to another type: filters that its list does not support are cleared. */
+/** Returns the changes for a switch to another document type. They clear the filters that this type lacks. */
 export function filtersForType(type: DocumentType, { status }: Pick<DocumentFilterValues, "status">) {
   const supports = documentTypeSupports(type);
   return {

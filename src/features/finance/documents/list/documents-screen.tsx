@@ -55,7 +55,7 @@ export function DocumentsScreen() {
   );
 }
 
-/** The types that the user may see. */
+/** Returns the document types that the user may see, or all types while the permissions are unknown. */
 function useDocumentTabs() {
   const { can, unknown } = usePermissions();
   return DOCUMENT_TYPE_OPTIONS.filter(

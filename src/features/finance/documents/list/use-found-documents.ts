@@ -6,8 +6,8 @@ import { documentTypeSupports } from "../document-types";
 
 /**
  * Loads the documents to show. If the service cannot search documents of this type, the loaded rows are searched here.
- * If the last loaded page has no match, the next page is loaded too: without new rows, the user could not scroll down
- * to load it.
+ * If the last loaded page then has no match, the next page is loaded automatically, because without new rows the user
+ * could not scroll down to load it.
  */
 export function useFoundDocuments(query: DocumentListQuery, q: string) {
   const list = useDocumentList(query);
@@ -24,7 +24,7 @@ export function useFoundDocuments(query: DocumentListQuery, q: string) {
 
   const needsNextPage = isSearchedHere && hasNextPage && !isFetchNextPageError && pages.at(-1)?.length === 0;
   useEffect(() => {
-    // Let a running refresh finish first: if it were cancelled, the old rows would stay.
+    // Let a running refresh finish first, because the old rows would stay if it were cancelled.
     if (needsNextPage && !isFetching) void fetchNextPage();
   }, [needsNextPage, isFetching, fetchNextPage]);
 
@@ -34,7 +34,7 @@ export function useFoundDocuments(query: DocumentListQuery, q: string) {
       ...list,
       isPending: list.isPending || needsNextPage,
       // If a refresh fails, the loaded rows stay. If the next page fails, a search without matches shows the error, not
-      // "nothing found": the rest has not been searched.
+      // "nothing found", because the rest has not been searched.
       error: hasLoaded && !isFetchNextPageError ? null : list.error,
     },
     rows,

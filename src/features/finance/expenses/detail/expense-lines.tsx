@@ -26,7 +26,7 @@ const rowOfLine = ({ id, account, detail, description, amount }: ExpenseLine): A
   amount,
 });
 
-/** Discount, tax and total. Empty without a discount or tax: the lines alone then add up to the total. */
+/** Rows for discount, tax and total. None without a discount or tax, because the lines then add up to the total. */
 function totalRows({ discountAmount, taxAmount, taxRate, taxIncluded, total }: ExpenseDocument): AmountRow[] {
   const hasDiscount = parseMoney(discountAmount) > 0;
   const hasTax = parseMoney(taxAmount) > 0;

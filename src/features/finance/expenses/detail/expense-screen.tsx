@@ -18,7 +18,7 @@ import { DocumentStatusChip } from "../../kit/status-chip";
 import { ExpenseActions } from "./expense-actions";
 import { Lines } from "./expense-lines";
 
-/** Shows one expense document. Its `kind` says whether it records an expense or an income. */
+/** Shows one expense document. Its `kind` says whether it records an expense or income. */
 export function ExpenseScreen() {
   const params = useLocalSearchParams<{ expenseId: string | string[] }>();
   const query = useExpense([params.expenseId].flat()[0]);
@@ -58,7 +58,7 @@ function Hero({ expense }: ExpenseProps) {
   );
 }
 
-/** How much of an expense on credit is still owed, and to whom. */
+/** How much of an expense on credit has been paid, how much is still owed, and to whom. */
 function Settlement({ expense: { isCredit, status, paidAmount, remaining, party } }: ExpenseProps) {
   if (!isCredit || status === "DRAFT") return null;
   return (

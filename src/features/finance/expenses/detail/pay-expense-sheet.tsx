@@ -29,7 +29,7 @@ type PayExpenseSheetProps = {
   onPay: (payment: { body: ExpensePayment; paidAmount: ExpenseDocument["paidAmount"] }) => void;
 };
 
-/** Lets the user pay all or part of what is owed for an expense. The sheet always opens with the full amount. */
+/** Lets the user pay what is owed for an expense, or part of it. The sheet always opens with the full amount owed. */
 export function PayExpenseSheet(props: PayExpenseSheetProps) {
   const { isOpen } = props;
   const [chosenAccountId, setChosenAccountId] = useState<string | null>(null);

@@ -34,7 +34,10 @@ type FinanceFilterBarProps = {
 
 const NO_SEARCH = { value: "", onChange: () => {} };
 
-/** The bar above a finance list: the button that opens the filters, a chip for each active filter, and the search. */
+/**
+ * The bar above a finance list or report: the button that opens the filters, a chip for each active filter and, on some
+ * screens, the search.
+ */
 export function FinanceFilterBar({
   activeCount,
   onOpenFilters,
@@ -115,8 +118,8 @@ function FilterButton({ activeCount, onPress }: { activeCount: number; onPress: 
 function ChipStrip({ chips }: { chips: readonly FilterBarChip[] }) {
   const scroller = useRef<ScrollView>(null);
   const widths = useRef({ visible: 0, content: 0 });
-  // Scrolls to the right end, where the first chip is, whenever the chips or the width of the strip change: a new chip
-  // also widens the filter button, which makes the strip narrower.
+  // Scrolls to the right end, where the first chip is, whenever the chips or the width of the strip change. The strip
+  // gets narrower when the first chip appears, because the filter button then also shows a count.
   const measure = (measured: Partial<typeof widths.current>) => {
     Object.assign(widths.current, measured);
     const { visible, content } = widths.current;

@@ -42,7 +42,7 @@ export function PartyFilter({ partyId, partyName, onChange, title = "طرف حس
   );
 }
 
-/** Drawn on top of the field, which leaves room for it: in a browser, a button inside a button does not work. */
+/** Drawn on top of the field, which leaves room for it, because a button inside a button does not work in browsers. */
 function ClearButton({ onPress }: { onPress: () => void }) {
   return (
     <Pressable

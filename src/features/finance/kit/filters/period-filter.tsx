@@ -7,7 +7,7 @@ import { FinanceFilterSheet } from "./filter-sheet";
 type PeriodFilterProps = Pick<ComponentProps<typeof DateRangeFilter>, "value" | "onChange" | "presets"> & {
   defaultValue: string;
   range: DateRange;
-  /** `title` is the heading of the sheet, `label` that of the periods in it. */
+  /** `title` is the heading of the sheet, `label` the heading above the periods. */
   title?: string;
   label?: string;
   style?: ComponentProps<typeof FinanceFilterBar>["style"];
