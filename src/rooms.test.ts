@@ -48,7 +48,7 @@ const imports = files.flatMap((file) =>
 
 test("imports go down only", () => {
   const homeless = new Set(files.map(roomOf).filter((room) => !ROOMS.includes(room)));
-  // A new feature needs its place in the list above.
+  // A new feature must be added to `ROOMS`.
   expect([...homeless]).toEqual([]);
 
   const upward = imports

@@ -33,7 +33,7 @@ const UNREADABLE: AmountText = { text: "—", sign: "", digits: "—", unit: "" 
 
 /**
  * Returns a function that formats amounts. A value that is not a number becomes "—". Until the business currency is
- * known, an amount has a unit only if its `currency` differs from the assumed one.
+ * known, an amount has a currency label only if its `currency` differs from the assumed business currency.
  */
 export function useAmountText() {
   const { formatPrice, convertAmount } = usePriceFormatter();
@@ -52,7 +52,7 @@ export function useAmountText() {
       }).split(NO_BREAK_SPACE);
       const unit = [scale, ...label].filter(Boolean).join(" ");
       const mark = signOf(amount, sign);
-      // Isolated together as left-to-right text, or the sign would appear to the right of the digits.
+      // Isolate the sign and digits as one left-to-right text, or the sign would appear to the right of the digits.
       const figure = mark ? isolateLtr(mark + digits) : digits;
       return { text: unit ? figure + NO_BREAK_SPACE + unit : figure, sign: mark, digits, unit };
     },
@@ -76,7 +76,7 @@ const SIZE = {
 /** Average width of a digit or letter, as a fraction of the font size. */
 const LETTER_WIDTH = 0.5;
 
-/** Shrinks long figures: hundreds of billions are wider than a small phone's screen, and a figure must not wrap. */
+/** Returns a font size at which even hundreds of billions fit on one line of a small phone's screen. */
 const heroFontSize = (figure: string, fontScale: number) =>
   Math.min(SIZE.hero.fontSize, 256 / (0.54 * figure.length * fontScale));
 
@@ -120,7 +120,7 @@ function write(
   return { ...text, tone, heard };
 }
 
-/** Returns a function that formats an amount for screen readers: for the label of a button that contains the amount. */
+/** Returns a function that formats an amount for screen readers, for the label of a button that contains the amount. */
 export function useSpokenAmount() {
   const amountText = useAmountText();
   return (amount: WrittenAmount) => write(amountText, amount).heard;
@@ -162,7 +162,7 @@ export const Amount = memo(function Amount({
   );
 });
 
-/** Returns the value with the sign that `tone` implies: a document for money out may hold a positive amount. */
+/** Returns the value with the sign that `tone` implies, because a document for money out may hold a positive amount. */
 function directed(value: FinanceMoneyValue, tone: AmountTone): FinanceMoneyValue {
   if (tone !== "in" && tone !== "out") return value;
   const size = Math.abs(parseMoney(value));

@@ -29,7 +29,7 @@ const LOST = { lost: true };
 const REFUSED = { refuse: { status: 200, message: "تنظیم نشده" } };
 const FAILED = { ready: false, failed: true };
 
-// `ready` stays false while the currency is only assumed: typed amounts could be off by a factor of ten.
+// `ready` stays false while the currency is only assumed, because typed amounts could be off by a factor of ten.
 test.each([
   ["the server's answer wins over the copy", copy, OK, "۱٬۵۰۰ تومان", { ready: true, failed: false }],
   ["the copy holds without a connection", copy, LOST, "۱٬۵۰۰ ریال", { ready: true, failed: false }],

@@ -63,7 +63,7 @@ export function usePersistedCurrencySettings() {
 async function keepSettings(client: QueryClient, businessId: string, settings: CurrencySettings) {
   const before = await currencySettingsStore.read(businessId);
   if (before && before.businessCurrencyCode !== settings.businessCurrencyCode) {
-    // The currency of the accounting may have changed too: forget the stored one, so that it is fetched again.
+    // The currency of the accounting may have changed as well. Remove the stored one, so that the app fetches it again.
     forgetLedgerCurrency(businessId);
     void client.invalidateQueries({ refetchType: "none" });
   }
@@ -74,8 +74,8 @@ async function keepSettings(client: QueryClient, businessId: string, settings: C
 export type KnownCurrencySettings = {
   settings: CurrencySettings | null;
   /**
-   * Whether the currency is known. Until then, money fields without a `fixedCurrency` are disabled: amounts typed in an
-   * assumed currency could be off by a factor of ten.
+   * Whether the currency is known. Until then, money fields without `fixedCurrency` are disabled, because amounts typed
+   * in an assumed currency could be off by a factor of ten.
    */
   ready: boolean;
 };
@@ -96,7 +96,7 @@ export function useMoneyReady(): boolean {
   return useKnownCurrencySettings().ready;
 }
 
-/** Returns whether the currency is known, whether it could not be loaded, and a function that tries again. */
+/** `ready`: the business currency is known. `failed`: it could not be loaded. Neither is true while it is loading. */
 export function useMoneyReadiness() {
   const { ready } = useKnownCurrencySettings();
   const { isError, isPaused, refetch } = useCurrencySettings();
@@ -107,7 +107,7 @@ export function useUpdateCurrencySettings() {
   const client = useQueryClient();
   return useMutation({
     mutationFn: async (body: { businessCurrencyId: number }) => {
-      // Read before the request: the reply belongs to this business even if the user switches to another meanwhile.
+      // Read the id before the request, because the user may switch to another business before the reply arrives.
       const businessId = useBusinessStore.getState().currentBusinessId;
       const { payload } = readReply(await api.v0.settings.currency.put(body), SAVE_FAILED, anything);
       const settings = readCurrencySettings(payload);
@@ -128,7 +128,7 @@ export function useUpdateCurrencySettings() {
   });
 }
 
-/** The number of active prices, or null if unknown: for the warning before the business currency is changed. */
+/** Returns the number of active prices (null if unknown), for the warning before the business currency is changed. */
 export function usePricedVariantCount({ enabled = true } = {}) {
   const { data, isLoading, isError } = useQuery({
     ...storeGuideQuery("دریافت وضعیت فروشگاه انجام نشد"),

@@ -50,7 +50,7 @@ export function useReferenceRates({ enabled = true, poll = false }: RatesOptions
   });
 }
 
-/** Converts prices at the latest rates. With `enabled: false`, it uses cached rates only and fetches none. */
+/** Returns functions that convert prices at the latest rates. With `enabled: false`, only cached rates are used. */
 export function useLivePrices(options?: RatesOptions) {
   const { data: overview = null } = useReferenceRates(options);
   return useMemo(
@@ -64,7 +64,7 @@ export function useLivePrices(options?: RatesOptions) {
   );
 }
 
-/** `rate` is decimal text: units of the business currency for one unit of `currency`. */
+/** `rate` is the price of one unit of `currency` in the business currency, as a decimal number in a string. */
 export function useSetManualRate() {
   const client = useQueryClient();
   return useMutation({
@@ -90,8 +90,8 @@ type LivePriceHintProps = {
 };
 
 /**
- * A line below the input of a price in a foreign currency. Shows the price in the business currency at the latest rate,
- * or the rate itself while no price is entered.
+ * A line below a price in a foreign currency, or below the input for it. Shows the price in the business currency at
+ * the latest rate, or the rate itself while no price is entered.
  */
 export function LivePriceHint({ price = 0, currencyCode, fallback = null, style }: LivePriceHintProps) {
   const { format } = useMoneyDisplay();

@@ -23,10 +23,10 @@ type MoneyFieldProps = Omit<
   currencyCode?: string;
   /** Displayed if the currency's record has no symbol. */
   currencySymbol?: string | null;
-  /** For a currency that does not depend on the business: enables the field before the business currency is known. */
+  /** Enables the field before the business currency is known. For a currency that does not depend on the business. */
   fixedCurrency?: boolean;
   currencies?: readonly CurrencyChoice[];
-  /** Turns the label of the currency into a picker. */
+  /** Turns the label of the currency into a picker if there are several `currencies`. */
   onChangeCurrencyCode?: (code: string) => void;
   /** Below a price in a foreign currency, shows its value at the latest rate, or that a rate is required. */
   showSellableHint?: boolean;

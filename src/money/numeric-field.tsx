@@ -61,8 +61,9 @@ export function NumericField({
   // Always set a padding: Android's default one would put the caret inside the last digit.
   const { padding = 0, paddingHorizontal = padding, paddingVertical = padding } = boxStyle;
   return (
-    // Not collapsable, or the input may move within its native parent view. The first time it moves, Android
-    // selects the text again, and the next digit would replace the number.
+    // `collapsable={false}` keeps this view as the input's native parent. Within a larger parent, the input would
+    // move when the layout around it changes. On the first move, Android selects the text again, and the next digit
+    // would replace the number.
     <View collapsable={false} style={[styles.box, boxStyle]}>
       <Text
         aria-hidden
@@ -86,7 +87,7 @@ export function NumericField({
         keyboardType={draftOptions.mode === "decimal" ? "decimal-pad" : "number-pad"}
         accessibilityLabel={accessibilityLabel}
         {...selectionColors}
-        // Browsers would otherwise display the selected part of the transparent text in their own colour.
+        // Without these classes, browsers would display the selected part of the transparent text in their own colour.
         className="selection:bg-accent/25 selection:text-transparent"
         style={[
           styles.input,
@@ -99,7 +100,7 @@ export function NumericField({
 }
 
 const DEFAULT_FONT_SIZE = 14;
-/** Average width of a tabular digit, separators included, as a fraction of the font size. */
+/** Average width of the digits and separators in a formatted number, as a fraction of the font size. */
 const DIGIT_WIDTH = 0.62;
 const TEXT_MEMBERS = [
   "color",
@@ -121,7 +122,7 @@ export function splitTextStyle(style: StyleProp<TextStyle>) {
   };
 }
 
-/** A browser gives the caret the colour of the text, which is transparent here. */
+/** Without `caretColor`, browsers draw the caret in the colour of the text, which is transparent here. */
 const caretColor = (color: string) => ({ caretColor: color }) as TextStyle;
 
 const styles = StyleSheet.create({

@@ -20,8 +20,8 @@ type PriceFormat = Pick<
 >;
 
 /**
- * Formats plain numbers as prices in the business currency, or in that of the surrounding `MoneyScope`. A price that
- * would need an exchange rate for this keeps its own currency.
+ * Returns functions that format and convert amounts. The target currency is that of the surrounding `MoneyScope`, else
+ * the business currency. A price whose conversion would need an exchange rate is displayed in its own currency.
  */
 export function usePriceFormatter() {
   const { settings, ready: moneyReady } = useKnownCurrencySettings();
@@ -59,8 +59,8 @@ export function usePriceFormatter() {
               currencies,
             }),
       /**
-       * Null if the value is not a number, if it needs an exchange rate, or if it is in another currency while the
-       * business currency is not known yet.
+       * Returns null if the amount is not a number, if the conversion needs an exchange rate, or if the amount is in
+       * another currency while the business currency is not known yet.
        */
       convertAmount: (amount: MajorAmount, currencyCode?: string | null) =>
         isForeign(currencyCode)

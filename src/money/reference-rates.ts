@@ -113,8 +113,8 @@ const hasRate = (currency: RatedCurrency | undefined): currency is CurrencyWithR
   Boolean(currency?.rate);
 
 /**
- * Returns the currency if prices in it are converted at a daily rate, else null: the business currency needs none, and
- * rials and tomans convert at a fixed one.
+ * Returns the currency if it has an enabled rate to the business currency, else null. The business currency itself
+ * needs no rate, and rials and tomans are converted into each other at a fixed one.
  */
 export function ratedCurrencyOf(
   overview: ReferenceRatesOverview | null | undefined,

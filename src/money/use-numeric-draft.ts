@@ -28,8 +28,8 @@ export type NumericDraftOptions = {
   /** Called when the field becomes invalid or valid again. If set, invalid text stays in the field to be corrected. */
   onInvalidChange?: (isInvalid: boolean) => void;
   /**
-   * Keeps characters in the input that are not part of the number, such as letters: a hand scanner may be typing a code
-   * after the number. Has no effect in integer mode without `strictDecimals`.
+   * Keeps characters in the input that are not part of the number, such as letters, because a hand scanner may be
+   * typing a code after the number. Has no effect in integer mode without `strictDecimals`.
    */
   keepsText?: boolean;
 };
@@ -87,7 +87,7 @@ export function useNumericDraft(options: NumericDraftOptions) {
 
   const accept = (draft: string, text?: string, isGrouped = false) => {
     const number = numberOf(draft);
-    // Larger numbers are ignored: they lose precision, so the form would hold a different number than the user sees.
+    // Ignore numbers that are too large to be exact, or the form would hold a different number than the user sees.
     if (Math.min(number, max) > Number.MAX_SAFE_INTEGER) {
       if (keepsText && text) keepText(text);
       return;
@@ -103,7 +103,7 @@ export function useNumericDraft(options: NumericDraftOptions) {
       const quantity = parseQuantityDraft(text, maxDecimals);
       return accept(quantity.draft, keepsText ? text : quantity.text);
     }
-    // Where codes are scanned, a hyphen is not an error but part of a code or a typing mistake: the amount ignores it.
+    // Where codes are scanned, a hyphen is part of a code or a typing mistake, and does not make the amount invalid.
     const amount = keepsText ? text.replaceAll("-", "") : text;
     const latin = toLatinDigits(amount);
     const digits = latin.replace(COMMAS, "");
@@ -115,21 +115,21 @@ export function useNumericDraft(options: NumericDraftOptions) {
     const { problem, draft } = parseMoneyDraft(plain, mode === "decimal" ? (maxDecimals ?? 0) : 0);
     if (problem && onInvalidChange) {
       const shown = problem === "invalid" ? convertEnglishToPersian(draft) : formatNumericDraft(draft);
-      // A busy phone may deliver several keystrokes before the next render: `last.number` can be newer than `value`.
+      // A busy phone may deliver several keystrokes before the next render, so `last.number` can be newer than `value`.
       return setTyped((last) => {
         const number = last ? last.number : (value ?? undefined);
         return { text, shown, number, problem, isGrouped: wasGrouped };
       });
     }
-    // Whether a comma at the end is a decimal comma depends on the next digits. Until then the digits before it are the
-    // number: digits after the comma may just have been deleted, and must no longer count.
+    // Whether a comma at the end is a decimal comma depends on the next digits. Until then, only the digits before the
+    // comma count. The number must change now, because the user may just have deleted digits after the comma.
     if (problem && mode === "decimal" && COMMA_AT_END.test(latin)) return accept(digits, text);
     reportProblem?.(problem);
     if (problem) {
       if (keepsText && NO_NUMBER.test(text)) keepText(text);
       return;
     }
-    // "12,5" may still become "12,500", so the input keeps the comma: `draft` already has a decimal point instead.
+    // "12,5" may still become "12,500", so the input keeps the comma, although `draft` has a decimal point instead.
     const isOpen = normalizeDecimalComma(plain) !== plain;
     const isGrouped = draft !== "" && !isOpen && (wasGrouped || plain !== plain.replace(COMMAS, ""));
     accept(draft, amount !== text ? text : isOpen ? plain : draft, isGrouped);
@@ -146,7 +146,7 @@ export function useNumericDraft(options: NumericDraftOptions) {
     onRefuse?.(news);
     onInvalidChange?.(news !== undefined);
   });
-  // The cleanup also runs on unmount: a field that is gone must not keep the form blocked.
+  // The cleanup also runs on unmount, so that a field that is gone does not keep the form blocked.
   useLayoutEffect(() => {
     if (!problem) return;
     tell(problem);

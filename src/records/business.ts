@@ -88,7 +88,7 @@ export function useUpdateBusinessProfile() {
   });
 }
 
-/** Updates the name and logo in headers and lists, unless the user has switched to another business. */
+/** Copies the profile to the store that headers and lists use, unless the user has switched to another business. */
 function syncBusinessStore(profile: BusinessProfile) {
   const { currentBusiness, currentRole, businesses, setCurrentBusiness, setBusinesses } =
     useBusinessStore.getState();

@@ -28,7 +28,7 @@ const readRecord = record<Category>({ id: amount, children: list(record()) });
 
 function readCategory(value: unknown): Category {
   const category = readRecord(value);
-  // The server's own count of children can be older than the children it sends.
+  // Count the children here, because the server's own count can be older than the children it sends.
   return { ...category, _count: { ...category._count, children: category.children.length } };
 }
 

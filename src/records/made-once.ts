@@ -11,7 +11,7 @@ type Steps<Input, Found extends Row, Made> = {
   change: (row: Found, input: Input, sent: Input) => Promise<Made>;
 };
 
-/** Adds empty values for fields that were `sent` and have been cleared since: left out, they would keep their value. */
+/** Adds empty values for `sent` fields that have been cleared since. If left out, they would keep their value. */
 export function withEmptied<Input extends object>(input: Input, sent: Input): Input {
   const left = { ...input };
   for (const [field, value] of Object.entries(sent)) {
@@ -28,7 +28,8 @@ export function withEmptied<Input extends object>(input: Input, sent: Input): In
 export class MadeOnce<Input, Found extends Row, Made> {
   /**
    * The attempt whose outcome is unknown, and the ids of similar records that existed before it. `made` is the record
-   * that it created, kept if a later change of that record failed: the record may no longer look like `input`.
+   * that the attempt created. It is remembered after a failed change, because the change may have been saved, and then
+   * `find` no longer recognises the record by `input`.
    */
   private open: { input: Input; older: Set<Row["id"]>; made?: Found } | null = null;
 
@@ -56,7 +57,7 @@ export class MadeOnce<Input, Found extends Row, Made> {
         }
       }
     }
-    // If this lookup fails, this attempt has sent nothing, so its outcome is not in doubt.
+    // Set `open` only after this lookup: if the lookup fails, this attempt has sent nothing.
     const older = new Set((await this.rowsLike(input)).map(({ id }) => id));
     business.assertSame();
     this.open = { input, older };

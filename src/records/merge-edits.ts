@@ -6,8 +6,8 @@ const looks = (value: unknown) => JSON.stringify(typeof value === "string" ? val
 /**
  * Returns the fields to send when an edited record is saved. Fields that the user changed, or that were already `sent`,
  * have the typed value. The others have the value from `latest`, since a colleague may have changed them after the form
- * was filled; without `latest` they are left out. A field that is undefined in `typed` counts as unchanged: the user
- * could not edit it.
+ * was filled; without `latest` they are left out. A field that is undefined in `typed` counts as unchanged, because the
+ * user could not edit it.
  */
 export function mergeEdits<Fields extends object>(
   typed: Fields,
@@ -25,7 +25,7 @@ export function mergeEdits<Fields extends object>(
 /** The names of the fields that each form has already sent. The key is the record that the form was filled with. */
 const sentFields = new WeakMap<object, Set<string>>();
 
-/** For endpoints that expect the whole record: merges the user's changes into the record as the service has it now. */
+/** Fetches the latest record and merges the user's changes into it, for updates that send all fields of the form. */
 export async function mergeIntoLatest<Fields extends object>(
   typed: Fields,
   filled: object,
@@ -34,7 +34,7 @@ export async function mergeIntoLatest<Fields extends object>(
   const business = holdBusiness();
   const latest = await fetchLatest();
   business.assertSame();
-  // A field that the user resets after a lost reply is a change too: the service may have saved the value sent before.
+  // A field that the user resets after a lost reply is a change too, as the service may have saved the sent value.
   const sent = new Set([...(sentFields.get(filled) ?? []), ...Object.keys(mergeEdits(typed, filled))]);
   sentFields.set(filled, sent);
   return mergeEdits(typed, filled, latest, sent);

@@ -5,7 +5,7 @@ import { showFailure, Toast } from "@/ui/toast";
 
 type RecordChange<Input, Payload> = {
   send: (input: Input) => Promise<Reply<Payload>>;
-  /** The cache keys that are stale after the change, and are refetched. */
+  /** Returns the cache keys of the data to refetch after the change. */
   changedKeys: (input: Input) => QueryKey[];
   /** Reloads copies that are stored outside the query cache. */
   refreshCopies?: () => Promise<void>;
@@ -13,7 +13,7 @@ type RecordChange<Input, Payload> = {
   doneText?: string;
 };
 
-/** Changes a record, then waits for the stale data to be refetched. A failure shows a toast. */
+/** Returns a mutation that changes a record and then waits for stale data to be refetched. A failure shows a toast. */
 export function useRecordChange<Input, Payload = unknown>(change: RecordChange<Input, Payload>) {
   const client = useQueryClient();
   return useMutation({

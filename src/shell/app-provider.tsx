@@ -32,7 +32,7 @@ export function AppProvider({ children }: { children: ReactNode }) {
       <GestureHandlerRootView
         style={{ flex: 1 }}
         onStartShouldSetResponderCapture={notePress}
-        // In a browser, a `Modal` is rendered outside this view's element: its taps reach this view only as this event.
+        // In a browser, a `Modal` is rendered outside this view's element, so its taps arrive only through this event.
         onPointerDown={notePress}
         {...noticeSwipes}
       >

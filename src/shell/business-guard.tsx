@@ -12,7 +12,7 @@ export function BusinessGuard({ children }: { children: ReactNode }) {
   const { isAuthenticated, loading, token } = useAuth();
   const restored = useBusinessRestored();
   const { currentBusinessId, isLoaded, isLoading, loadBusinesses } = useBusinessStore();
-  // After the landing screen, all of this is already known: show the tabs without a loading screen.
+  // If the session and the business are already known, as after the landing screen, show the tabs immediately.
   const [checking, setChecking] = useState(
     !(isAuthenticated && !loading && restored && isLoaded && currentBusinessId),
   );
@@ -23,7 +23,7 @@ export function BusinessGuard({ children }: { children: ReactNode }) {
     if (loading || !restored) return;
     let superseded = false;
     const check = async () => {
-      // When the app starts, this effect runs before the router can replace a screen.
+      // When the app starts, this effect runs before the router can replace a screen, so wait a moment.
       await new Promise((resolve) => setTimeout(resolve));
       if (superseded) return;
       if (!isAuthenticated) {
@@ -42,7 +42,7 @@ export function BusinessGuard({ children }: { children: ReactNode }) {
       }
       failedLoads.current = 0;
       if (useBusinessStore.getState().currentBusinessId) setChecking(false);
-      // Replaces all screens: a guard left below the business selection would open the selection again and again.
+      // Replaces all screens, because a guard below the business selection would open the selection again and again.
       else replaceWithOnboarding("select-business");
     };
     void check();

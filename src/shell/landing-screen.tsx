@@ -26,7 +26,7 @@ export function LandingScreen() {
       if (!superseded) replaceOwnRoute(navigation, path);
     };
     const land = async () => {
-      // If the session is already known, this effect runs before the router can replace a screen.
+      // If the session is already known, this effect runs before the router can replace a screen, so wait a moment.
       await Promise.resolve();
       if (!isAuthenticated) return leaveFor("/onboarding");
       if (!isLoaded && token) await useBusinessStore.getState().loadBusinesses(token);

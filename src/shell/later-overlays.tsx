@@ -3,7 +3,10 @@ import { useEffect, useState } from "react";
 import { type SecondScript, secondScript } from "./use-second-script";
 import { whenIdle } from "./when-idle";
 
-/** The sheets that any screen can open. None is open when the app starts, so they load after the first screen. */
+/**
+ * Loads the second script after the first screen, and then renders the sheets that any screen can open. These can wait,
+ * because none of them is open when the app starts.
+ */
 export function LaterOverlays() {
   const pathname = usePathname();
   const [script, setScript] = useState<SecondScript>();

@@ -6,7 +6,7 @@ type ScreenNavigation = { getState: () => NavigationState; setParams: (params: o
 /**
  * Keeps the browser's URL if the app starts at a screen inside a folder, such as "/branch/2". If the route gates delay
  * the folder, the router shortens the URL to "/branch", and does not correct it when the folder appears. An empty
- * `setParams` makes it write the URL again.
+ * `setParams` makes the router write the URL again.
  */
 export function PlaceInFolder({
   navigation,

@@ -4,7 +4,7 @@ import { prefetchProducts } from "@/records/products/api";
 
 const READERS: Record<string, () => void> = { "/dashboard": readHomeAhead, "/manage": prefetchProducts };
 
-/** Prefetches the data of the first screen while the app is still starting. */
+/** Prefetches the data of the first screen, if that is in `READERS`, while the app is still starting. */
 export function readAhead(path: string | null) {
   if (path && isAuthenticatedNow()) READERS[path]?.();
 }

@@ -23,8 +23,8 @@ let last = { page: "", at: 0 };
 router.push = (href, options) => {
   // The home screen adds a new `actionNonce` at each tap: ignore it, or the two taps seem to open different pages.
   const page = JSON.stringify(href, (name, value) => (name === "actionNonce" ? undefined : value));
-  // For a second tap, use `navigate`: it does not open the page again. After `LEAVING_MS`, opening the same page again
-  // may be intended: a tapped notification opens its order again to show the latest state.
+  // For a second tap, use `navigate`, which does not open the page again. After `LEAVING_MS`, opening the same page
+  // again may be intended. For example, a tapped notification opens its order again to show the latest state.
   const isSecondTap = page === last.page && Date.now() - last.at < LEAVING_MS;
   last = { page, at: Date.now() };
   (isSecondTap ? navigate : push)(href, options);
@@ -80,7 +80,7 @@ function RootStack() {
 /** Separate from `RootStack`, which would otherwise rerender every open screen at each change of the path. */
 function RootServices() {
   const pathname = usePathname();
-  // For analytics, the route's name with placeholders: the path would reveal which customer was viewed.
+  // Analytics gets the route's name with placeholders, because the path would reveal which customer was viewed.
   const route = `/${useSegments().join("/")}`;
   const container = useNavigationContainerRef();
   useEffect(() => setNavigationContainer(container), [container]);

@@ -19,12 +19,16 @@ export {
 export { AppOverlays } from "./overlays";
 
 /**
- * `screens()(path)` loads the screen with this path. Only web builds load screens this way, so the list of all screens
- * is created on the first call, not on import.
+ * `screens()(path)` returns the module of a screen file, whose path is relative to src/app, such as "./gallery.tsx".
+ * Only web builds load screens this way. `screens` is a function, so that importing this file does not create the list
+ * of all screens yet.
  */
 export const screens = () => require.context("../app", true, /\.tsx$/);
 
-/** Runs the modules that most screens import. Call this when idle: otherwise the first tap has to wait for them. */
+/**
+ * An imported module runs only when it is first used. This function uses the modules that most screens need, so that
+ * the first tap does not have to wait for them. It also restores whether a hand scanner is in use. Call it when idle.
+ */
 export const readAhead = () => [
   screens(),
   branchKeys,

@@ -44,8 +44,8 @@ export function SetupModeRouteGate({
   const isSetupChat = routeName === "chat" && setupChatId !== null && pathname === `/chat/${setupChatId}`;
   const liesBehind = routeName === "chat" && !pathname.startsWith("/chat");
   const hold = gate === "setup" && !free && !isSetupChat && !liesBehind;
-  // Show the loading screen until the session, the business and its setup status are known: a folder that is rendered
-  // and unmounted again forgets which of its screens was open.
+  // Show the loading screen until the session, the business and its setup status are known. Otherwise a folder could be
+  // rendered and then unmounted again, and would forget which of its screens was open.
   const wait = !free && (loading || !isRestored || gate === "pending");
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: when the path changes, this screen may have become focused

@@ -14,14 +14,14 @@ void restoreLastStart().then(beginAtAddress);
 /** Paths that can be opened without signing in. */
 const PUBLIC_PATHS = /^\/(onboarding|dev)(\/|$)/;
 
-/** Runs before the router reads the URL, since the router first renders in a later task. */
+/** Decides at which page the app starts. The router reads the URL only after this, when it first renders. */
 function beginAtAddress() {
   const { location, history } = globalThis;
   const isLanding = location.pathname + location.search + location.hash === "/";
   const isClosed = !isAuthenticatedNow() && !PUBLIC_PATHS.test(location.pathname);
-  // Skip the landing screen if it need not ask the server: it would only appear for a moment.
+  // Open the landing screen ("/") only if the first page is not known yet. Otherwise that screen would just flash up.
   if (isLanding || isClosed) history.replaceState(null, "", knownPlace() ?? "/");
-  // Other URLs may need the second script, so load it now: the first one has only the sign-in and the home tab.
+  // Other URLs may need the second script, so load it now. The first script has only the sign-in and the home tab.
   else secondScript().catch(() => {});
   readAhead(location.pathname);
 }

@@ -80,7 +80,7 @@ function useNotificationTaps() {
     setForegroundHandler();
     void ensureAndroidNotificationChannel();
     const stopListening = addNotificationResponseListener((deepLink) => {
-      // At first, this listener reports the notification that started the app; the timer below opens that one.
+      // Until `hasStarted`, this listener reports the notification that started the app, which the timer below opens.
       if (hasStarted) void open(deepLink, "Notification tap navigation failed:");
     });
     const timer = setTimeout(async () => {

@@ -57,7 +57,7 @@ export function TabLayout() {
               borderTopColor: colors.border,
             },
             tabBarLabelStyle: { fontFamily: "IRANYekanX-Medium", fontSize: 11, lineHeight: 18 },
-            // The bar has a fixed height: with a large system font size, the labels would be cut off.
+            // The bar has a fixed height, so with a large system font size, the labels would be cut off.
             tabBarAllowFontScaling: false,
             tabBarInactiveTintColor: colors.mutedForeground,
             tabBarActiveTintColor: colors.accentSoftForeground,

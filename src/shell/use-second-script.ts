@@ -8,7 +8,10 @@ export async function secondScript(): Promise<SecondScript> {
   return arrived;
 }
 
-/** Returns the second script once it has loaded. React's `lazy` could delay its content by another 300 ms. */
+/**
+ * Returns the second script, or undefined until it has loaded. Used instead of React's `lazy`, which could delay the
+ * content by another 300 ms.
+ */
 export function useSecondScript(): SecondScript | undefined {
   const [script, setScript] = useState(arrived);
   useEffect(() => {

@@ -1,4 +1,4 @@
-/** Do not wait longer than this: an animation can keep a slow phone from ever being idle. */
+/** Do not wait longer than this, because an animation can keep a slow phone from ever being idle. */
 const LONGEST_WAIT_MS = 1000;
 
 /** Calls `run` once the app is idle. Returns a function that cancels this. */

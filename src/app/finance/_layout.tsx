@@ -4,7 +4,7 @@ import { useRenewEachDay } from "@/features/finance/core/use-renew-each-day";
 import { LedgerScope } from "@/features/finance/treasury/accounts/ledger-scope";
 import { GatedStack } from "@/shell/folder-stack";
 
-/** If the app starts at another finance screen, the finance home is put under it in the stack: Back leads there. */
+/** If the app starts at another finance screen, the finance home is put under it, so that Back leads there. */
 export const unstable_settings = { initialRouteName: "index" };
 
 export default function FinanceLayout() {

@@ -52,7 +52,7 @@ export function useOpenContracts(id: PartyId) {
   );
 }
 
-/** Sends a party its balance by SMS. */
+/** Returns a mutation that sends a party its balance by SMS. */
 export function useSendBalanceSms() {
   const invalidateFinance = useInvalidateFinance();
   return useMutation({

@@ -12,7 +12,7 @@ import { usePartySearch } from "./party-api";
 
 const WHO_IS_LISTED = "مشتری‌ها و تأمین‌کننده‌ها پس از اولین فروش یا خرید اینجا می‌آیند.";
 
-/** Lets the user pick a customer or supplier with whom the shop has an account. */
+/** Lets the user pick anyone who has an account with the shop, such as a customer or supplier. */
 export function PartyPickerSheet(props: PickerSheetProps<Party>) {
   const { title = "انتخاب طرف حساب", selectedId, ...sheet } = props;
   return (

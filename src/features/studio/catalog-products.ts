@@ -6,7 +6,7 @@ import { fetchStudio } from "./requests";
 export type StudioCatalogProduct = {
   id: number;
   name: string;
-  /** As stored on the server: may contain HTML. */
+  /** As stored on the server, so it may contain HTML. */
   description?: string | null;
   specs?: { label: string; value: string }[];
   /** The first active photo, or null if there is none. */
@@ -18,7 +18,7 @@ const isProductId = (value: unknown): value is number => Number.isSafeInteger(va
 const FAILED = "دریافت محصولات ناموفق بود";
 
 export async function fetchStudioCatalogProducts(search = ""): Promise<StudioCatalogProduct[]> {
-  // The server reads "|" as "or".
+  // Replace "|", because the server would read it as "or".
   const query = search.trim().replaceAll("|", " ");
   const q = query ? `&q=${encodeURIComponent(query)}` : "";
   const path = `/v0/products/page?limit=80&status=active${q}`;

@@ -1,4 +1,4 @@
 import { API_URL } from "@/core/http/server-address";
 
-/** Completes the URLs of the server's own pictures, which it sends as paths only. */
+/** Adds the server's address if the URL is only a path, as the server sends it for its own pictures. */
 export const toPreviewUrl = (address: string) => (address.startsWith("/") ? `${API_URL}${address}` : address);

@@ -7,7 +7,7 @@ const ofBusiness = <T extends readonly unknown[]>(...rest: T) =>
 export const studioKeys = {
   all: ["studio"] as const,
   operations: () => ofBusiness("operations"),
-  /** The prefix of all keys of runs: invalidating it also invalidates each single run and every list of runs. */
+  /** The prefix of all keys for runs, so invalidating it also invalidates each single run and every list of runs. */
   runs: () => ofBusiness("runs"),
   run: (id: number) => ofBusiness("runs", id),
   recentRuns: () => ofBusiness("runs", "recent"),

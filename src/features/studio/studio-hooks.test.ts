@@ -62,7 +62,7 @@ test("a run that a new one has pushed onto the next page stands in the history o
   const history = mountHook(useStudioRunHistory);
   await waitFor(() => expect(history.current.runs).toHaveLength(24));
   const create = mountHook(() => useCreateStudioRun({ announceStart: false }));
-  // No automatic refetch here: the second page must be requested after the new run has shifted the others.
+  // Suppress the automatic refetch, so that only the second page is loaded after the new run has shifted the others.
   const following = jest.spyOn(queryClient, "invalidateQueries").mockResolvedValue();
   await act(() => create.current.mutateAsync(ORDER));
   following.mockRestore();

@@ -16,7 +16,6 @@ type Cell = LeadingItem | BusinessGalleryPhoto;
 type BusinessPhotoGalleryProps = {
   mode: "full";
   photos: BusinessGalleryPhoto[];
-  /** Cells before the photos. */
   leadingItems?: LeadingItem[];
   numColumns?: number;
   itemSize?: number;

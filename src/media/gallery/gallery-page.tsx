@@ -28,7 +28,7 @@ export const GALLERY_UPLOAD_PERMISSIONS: PermissionKey[] = [
   "website.theme",
 ];
 
-/** All pictures of the business. */
+/** Shows all pictures of the business. Users with permission can upload more. */
 export function GalleryPage() {
   const goBack = useSafeBack();
   const { unknown, canAny } = usePermissions();
@@ -37,7 +37,7 @@ export function GalleryPage() {
   const upload = useUploadBusinessGalleryPhoto();
   const [previewed, setPreviewed] = useState<BusinessGalleryPhoto | null>(null);
   const [isPickerOpen, setIsPickerOpen] = useState(false);
-  // If the permissions could not be loaded, let the user try: the server checks them anyway.
+  // If the permissions could not be loaded, let the user try, because the server checks them anyway.
   const mayUpload = unknown || canAny(GALLERY_UPLOAD_PERMISSIONS);
 
   const add = async (result: ImagePickerResult) => {

@@ -6,7 +6,7 @@ const PROFILES = {
   standard: { maxDimension: 2400, quality: 0.85 },
 };
 
-/** The short side is never scaled below this many pixels: a long screenshot would become unreadable. */
+/** The short side is never scaled below this many pixels, because a long screenshot would become unreadable. */
 const LEAST_SHORT_SIDE = 640;
 
 type Picture = { uri: string; width?: number; height?: number; mimeType?: string };
@@ -25,7 +25,7 @@ export async function loadWithin(
   return context.renderAsync();
 }
 
-/** Saves as PNG or JPEG. Set `isPng` if the picture was a PNG: in a JPEG, transparent parts would turn black. */
+/** Saves as PNG or JPEG. Set `isPng` if the picture was a PNG, because transparent parts turn black in a JPEG. */
 export async function saveImage(image: ImageRef, compress: number, isPng: boolean) {
   const format = isPng ? SaveFormat.PNG : SaveFormat.JPEG;
   const { uri, width, height } = await image.saveAsync({ compress, format });

@@ -50,7 +50,10 @@ type ImagePickerBottomSheetProps = {
   includeCamera?: boolean;
 };
 
-/** Lets the user choose where to get a picture from. The sheet closes before the system's camera or picker opens. */
+/**
+ * A sheet in which the user takes or picks pictures or, if `fileMode` is "all", any file. The sheet closes before the
+ * system's camera or picker opens.
+ */
 export function ImagePickerBottomSheet({
   isOpen,
   onOpenChange,
@@ -65,7 +68,7 @@ export function ImagePickerBottomSheet({
   includeCamera = true,
 }: ImagePickerBottomSheetProps) {
   const [isBusy, setIsBusy] = useState(false);
-  // A second tap can arrive before the next render disables the buttons.
+  // Used to ignore a second tap that arrives before the next render disables the buttons.
   const isRunning = useRef(false);
 
   const run = async (action: () => unknown) => {

@@ -3,7 +3,7 @@ const MIN_PINCH_SCALE = 0.7;
 export const DOUBLE_TAP_SCALE = 2.5;
 export const DISMISS_DISTANCE = 120;
 export const DISMISS_VELOCITY = 900;
-/** How far a finger may move during a tap, in points: two quick swipes must not count as a double tap. */
+/** How far a finger may move during a tap, in points. Limited so that two quick swipes are not a double tap. */
 export const TAP_DISTANCE = 45;
 
 const ZOOM_THRESHOLD = 1.01;
@@ -41,8 +41,8 @@ export function panLimits(box: Size, window: Size, scale: number): Point {
 export type PinchStart = { scale: number; offset: Point; focal: Point };
 
 /**
- * Returns the scale and offset during a pinch: the same point of the image stays between the fingers. Focal points are
- * relative to the centre of the screen.
+ * Returns the scale during a pinch, and the offset that keeps the same point of the image between the fingers. Focal
+ * points are relative to the centre of the screen.
  */
 export function pinch(start: PinchStart, factor: number, focal: Point): { scale: number; offset: Point } {
   "worklet";
@@ -57,7 +57,7 @@ export function pinch(start: PinchStart, factor: number, focal: Point): { scale:
   };
 }
 
-/** Returns the offset after a double tap: the tapped point stays under the finger, as far as the limits allow. */
+/** Returns the offset that keeps the tapped point under the finger after a double tap, as far as `limits` allows. */
 export function doubleTapOffset(tap: Point, limits: Point): Point {
   "worklet";
   return {

@@ -9,7 +9,7 @@ import {
 import { permissionDeniedText } from "@/ui/phone-settings";
 import { compressImage } from "./compress-image";
 
-/** A picture that was picked or taken on the phone. Already compressed, unless `deferCompression` was set. */
+/** A picture picked or taken on the phone. Compressed, unless `deferCompression` was set or compressing it failed. */
 export type ImageSelection = {
   uri: string;
   fileName: string;
@@ -49,7 +49,7 @@ export async function takePhotoWithCamera(options?: PickOptions): Promise<ImageS
   return photo;
 }
 
-/** The system's own picker needs no permission: the app sees only what the user chooses. */
+/** Needs no permission, because the system's own picker gives the app only the pictures that the user chooses. */
 export async function pickImagesFromLibrary(limit: number, options?: PickOptions): Promise<ImageSelection[]> {
   const several = { allowsMultipleSelection: true, selectionLimit: limit, orderedSelection: true };
   const { assets } = await launchImageLibraryAsync({ ...PICKER, exif: false, ...(limit > 1 ? several : {}) });
@@ -85,7 +85,7 @@ export async function pickFileFromDevice(): Promise<FileSelection | null> {
 const fromLibrary = (assets: Awaited<ReturnType<typeof launchImageLibraryAsync>>["assets"]): PickedAsset[] =>
   (assets ?? []).map(({ fileName, ...asset }) => ({ ...asset, name: fileName }));
 
-/** Compresses one photo after the other: cheap phones lack the memory for several at once. */
+/** Compresses the photos one after the other, because cheap phones lack the memory for several at once. */
 async function buildSelections(
   assets: PickedAsset[],
   prefix: string,

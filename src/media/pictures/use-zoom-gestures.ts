@@ -29,8 +29,8 @@ type ZoomGesturesOptions = {
 };
 
 /**
- * A pinch or double tap zooms the image. Dragging moves a zoomed image; if the image is not zoomed, a swipe up or down
- * closes the viewer.
+ * Returns the gestures of the image viewer, and the styles that animate its image and backdrop. A pinch or double tap
+ * zooms the image. Dragging moves a zoomed image; if the image is not zoomed, a swipe up or down closes the viewer.
  */
 export function useZoomGestures({ visible, window, box, onClose, onTap }: ZoomGesturesOptions) {
   const { width, height } = window;
@@ -56,7 +56,7 @@ export function useZoomGestures({ visible, window, box, onClose, onTap }: ZoomGe
   };
   /**
    * Returns the animation after a drag: the image slides on or, if it was dragged beyond its limit, moves back to that
-   * limit. (`withDecay` without velocity would leave the image where it is.)
+   * limit. (`withDecay` without velocity would leave the image beyond it.)
    */
   const release = (position: number, velocity: number, limit: number) => {
     "worklet";
@@ -73,7 +73,7 @@ export function useZoomGestures({ visible, window, box, onClose, onTap }: ZoomGe
   const pinchGesture = Gesture.Pinch()
     .onStart((event) => {
       isPinching.set(true);
-      // The first finger may have started to swipe the image away before the second one touched the screen.
+      // Undo the swipe that the first finger may have started before the second one touched the screen.
       dismissY.set(withTiming(0, MICRO));
       start.set({
         scale: scale.get(),

@@ -9,7 +9,7 @@ export type CameraAccess = "granted" | "ask" | "blocked" | "unavailable";
 async function readCameraAccess(ask: boolean): Promise<CameraAccess> {
   try {
     let answer = await Camera.getCameraPermissionsAsync();
-    // Do not check `canAskAgain` first: Android reports false even if the user only dismissed its dialog.
+    // Do not check `canAskAgain` first, because Android reports false even if the user only dismissed its dialog.
     if (!answer.granted && ask) answer = await Camera.requestCameraPermissionsAsync();
     if (answer.granted) return "granted";
     return answer.canAskAgain ? "ask" : "blocked";

@@ -12,7 +12,7 @@ export type LiveCameraProps = {
   autofocus?: "on" | "off";
 };
 
-/** The live camera picture. The camera is off while `isActive` is false. */
+/** The live camera picture. While `isActive` is false, phones turn the camera off; browsers only stop scanning. */
 export function LiveCamera({ isActive, torch, types, onRead, autofocus }: LiveCameraProps) {
   const camera = useCameraPause(isActive);
   return (

@@ -59,7 +59,7 @@ function NoPermission() {
   );
 }
 
-/** Closes the keyboard when tapped, since an open keyboard may be the reason for the pause. */
+/** Covers a paused pane. Closes the keyboard when tapped, in case the pane is paused because the keyboard is open. */
 export function PausedCover() {
   return (
     <Pressable

@@ -31,7 +31,7 @@ type SaleScanPaneProps = {
   /** A code is being looked up. */
   busy?: boolean;
   pulse?: SaleScanPulse | null;
-  /** Whether to show a hint if this code stays in view: the user must move it away before scanning it again. */
+  /** Whether to tell the user, if this code stays in view, to move it away before scanning it again. */
   shouldHintHold?: (code: string) => boolean;
 };
 

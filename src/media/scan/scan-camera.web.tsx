@@ -10,7 +10,7 @@ declare global {
 export function ScanCamera(props: LiveCameraProps) {
   const camera = globalThis.testCamera;
   if (camera) return <TestCamera camera={camera} {...props} />;
-  // Without `BarcodeDetector`, scan nothing: `CameraView` would download a replacement from another server.
+  // Without `BarcodeDetector`, scan nothing, because `CameraView` would download a replacement from another server.
   return <LiveCamera {...props} types={"BarcodeDetector" in globalThis ? props.types : []} />;
 }
 

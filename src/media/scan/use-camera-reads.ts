@@ -13,7 +13,7 @@ const HINT_MS = 1200;
 
 /**
  * A phone may report code positions that do not match its preview. So codes outside the aim box are ignored only after
- * a code was read inside it. Shared by all panes, since this depends only on the phone.
+ * a code was read inside it. Shared by all panes, because the positions match in all panes of a phone or in none.
  */
 const aimTrust: AimTrust = { trusted: false };
 

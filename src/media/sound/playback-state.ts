@@ -5,7 +5,10 @@ type Clock = { playing: boolean; currentTime: number; duration: number };
 
 const STARTED_AFTER = 0.05;
 
-/** Returns what a voice note shows: its duration before it is started, then the current position. */
+/**
+ * Returns a voice note's duration in seconds, its progress from 0 to 1, and the time to show: the duration (empty if
+ * unknown) until the note is started, then the current position.
+ */
 export function voicePosition({ playing, currentTime, duration: reported }: Clock, knownMs?: number | null) {
   const duration = reported > 0 ? reported : (knownMs ?? 0) / 1000;
   const position = duration > 0 ? Math.min(currentTime, duration) : currentTime;

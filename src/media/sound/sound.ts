@@ -14,7 +14,7 @@ let beepPlayer: AudioPlayer | undefined;
 async function playBeep() {
   if (!soundEnabled || !(await audioSession.prepareCue())) return;
   beepPlayer ??= createAudioPlayer(require("../../../assets/sounds/beep.wav"));
-  // On iPhones, `seekTo` crashes the app if the sound has not loaded yet.
+  // Rewind only a sound that has been played: on iPhones, `seekTo` crashes the app if the sound has not loaded yet.
   if (beepPlayer.currentTime > 0) await beepPlayer.seekTo(0);
   beepPlayer.play();
 }

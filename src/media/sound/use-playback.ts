@@ -33,7 +33,7 @@ export function usePlayback(source: string, options?: { updateInterval: number }
   const hasFailed = useRef(false);
   const isMounted = useIsMounted();
 
-  // A layout effect, to subscribe in time: only one event has the error, and it may be sent right after mounting.
+  // Subscribe in a layout effect, because the only event with the error may be sent right after mounting.
   useLayoutEffect(() => {
     const failures = player.addListener("playbackStatusUpdate", ({ error }) => {
       if (!error) return;

@@ -60,7 +60,7 @@ async function findMicrophoneProblem(): Promise<string> {
   return access.granted ? "" : permissionDeniedText("دسترسی به میکروفون رد شد", access);
 }
 
-/** Checks only browsers: every phone has a microphone. */
+/** Checks only in browsers, because every phone has a microphone. */
 async function hasMicrophone(): Promise<boolean> {
   if (Platform.OS !== "web") return true;
   const devices = await navigator.mediaDevices?.enumerateDevices();

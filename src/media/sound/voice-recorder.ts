@@ -14,7 +14,7 @@ export type VoiceNote = { uri: string; durationMs: number; waveform: number[] };
 export type RecordingState = {
   isRecording: boolean;
   recordingStartedAt: number | null;
-  /** The file of the last finished recording. Null after it was discarded, and once the next recording starts. */
+  /** The file of the last finished recording, until it is discarded or the next recording starts; otherwise null. */
   audioUri: string | null;
   /** A message for the user; empty if nothing went wrong. */
   error: string;
@@ -36,9 +36,12 @@ type Microphone = {
     stop: () => Promise<void>;
     getStatus: () => { durationMillis: number; metering?: number };
   };
-  /** Passed each time a recording is prepared: without options, an iPhone overwrites the previous recording. */
+  /** Passed each time a recording is prepared, because without options an iPhone overwrites the previous recording. */
   options: RecordingOptions;
-  /** Returns a message that tells the user why recording is impossible; empty if the microphone can be used. */
+  /**
+   * Requests access to the microphone if necessary. Returns a message that tells the user why recording is impossible;
+   * empty if the microphone can be used.
+   */
   findProblem: () => Promise<string>;
   /** Sets the phone's audio mode for recording. Returns the function that releases it. */
   holdAudio: () => Promise<() => Promise<void>>;
@@ -58,7 +61,10 @@ export class VoiceRecorder {
   private readonly listeners = new Set<(level: number) => void>();
   private levelTimer: ReturnType<typeof setInterval> | undefined;
   private releaseAudio: (() => Promise<void>) | undefined;
-  /** Resolves when the previous recording has been stopped. Until then, its file may be incomplete. */
+  /**
+   * Resolves when the previous recording has been stopped. The next recording waits for this, since the previous file
+   * may still be incomplete.
+   */
   private ending: Promise<void> = Promise.resolve();
 
   constructor(
@@ -86,7 +92,7 @@ export class VoiceRecorder {
     this.isWanted = true;
     this.publish({ error: "", audioUri: null });
     try {
-      // The user may cancel or leave the screen during each `await`: check `isWanted` afterwards.
+      // The user may cancel or leave the screen during each `await`, so check `isWanted` afterwards.
       await this.ending;
       if (!(await this.ensurePermission()) || !this.isWanted) return false;
       this.releaseAudio ??= await this.microphone.holdAudio();
@@ -161,7 +167,7 @@ export class VoiceRecorder {
     try {
       level = meteringToLevel(this.microphone.recorder.getStatus().metering);
     } catch {
-      // A level that cannot be read is no reason to stop recording: its bar in the waveform is 0.
+      // Keep recording if a level cannot be read. Its bar in the waveform is then 0.
     }
     this.levels.push(level);
     for (const listener of this.listeners) listener(level);
@@ -193,7 +199,7 @@ export class VoiceRecorder {
         throw new Error("The recorder does not stop");
       });
     } catch (failure) {
-      // Expected after the screen has closed, which already stops and releases the recorder.
+      // After the screen has closed, this error is expected, because closing already stops and releases the recorder.
       if (!this.isGone) logError("Stopping a voice recording failed:", failure);
     }
   }

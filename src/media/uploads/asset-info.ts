@@ -21,7 +21,10 @@ function textsOf(value: unknown): string[] | undefined {
 const namesAsset = (record: Rest) =>
   Boolean(record && (record.asset || record.assetId || record.objectAddress || record.url));
 
-/** Reads the service's record of an uploaded file, which may also be nested in `data` or `data.payload`. */
+/**
+ * Returns a function that reads the service's record of an uploaded file. The record may be nested in `data` or
+ * `data.payload`. If it has no file name, `localName` is used.
+ */
 export const readAsset =
   (localName: string): Read<AssetInfo> =>
   (sent) => {
@@ -33,7 +36,7 @@ export const readAsset =
     return describeAsset(id, payload, asset, localName);
   };
 
-/** Returns the id of a file as a string: the service may send a number. */
+/** Returns the id of a file as a string, even if the service sent a number. */
 const idOf = (value: unknown) => textOf(typeof value === "number" ? String(value) : value);
 
 function describeAsset(id: string, payload: NonNullable<Rest>, asset: Rest, localName: string): AssetInfo {

@@ -17,8 +17,8 @@ export const getAttachmentUpload = (localId: string) => inFlight.get(localId)?.p
 export const isAwaitingConnection = (localId: string) => awaitingConnection.has(localId);
 
 /**
- * Uploads a file. If it is already being uploaded, returns that upload: a voice message takes over the composer's
- * attachments, some of which may still be uploading.
+ * Uploads a file or, if it is already being uploaded, returns the promise of that upload. For example, a voice message
+ * takes over the composer's attachments, some of which may still be uploading.
  */
 export function startAttachmentUpload(
   key: string,
@@ -33,7 +33,7 @@ export function startAttachmentUpload(
   const promise = upload(key, localId, draft, purpose, controller.signal).finally(() => {
     if (inFlight.get(localId)?.controller === controller) inFlight.delete(localId);
   });
-  // No `await` before this line: another caller may ask for the same file immediately.
+  // There must be no `await` before this line, or a second call could upload the same file again.
   inFlight.set(localId, { promise, controller });
   return promise;
 }
@@ -45,7 +45,7 @@ export function cancelAttachmentUpload(localId: string) {
   running?.controller.abort();
 }
 
-// Cancel all uploads: a retry would upload the file to the business that the user has switched to.
+// Cancel all uploads, because a retry would upload the file to the business that the user has switched to.
 clearOnSwitch("business", () => {
   for (const localId of inFlight.keys()) cancelAttachmentUpload(localId);
 });

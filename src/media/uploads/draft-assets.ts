@@ -15,7 +15,7 @@ export function uploadedAssetId({ id, status, assetInfo }: DraftAsset): string |
 export const getDraftAssets = (key: string): DraftAsset[] =>
   useAssetStore.getState().chats[key]?.assets ?? NO_DRAFTS;
 
-/** Uploads a draft and tells the user when that fails. */
+/** Uploads a draft. Tells the user if that fails, unless the upload was cancelled or the draft removed. */
 export async function uploadDraftAsset(key: string, draft: DraftAsset): Promise<void> {
   try {
     await startAttachmentUpload(key, draft.id, draft);

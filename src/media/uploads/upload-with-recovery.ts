@@ -19,7 +19,10 @@ type RecoveryOptions = {
   onRetry?: () => void;
 };
 
-/** Uploads over a weak connection: aborts attempts that stall, and retries after a stall or a retryable error. */
+/**
+ * Uploads over a weak connection: aborts attempts that stall, and retries a few times if `isRetryable` accepts the
+ * error. For a stalled attempt, that is the error from `stalledError`.
+ */
 export async function uploadWithRecovery<T>(
   attempt: (one: Try) => Promise<T>,
   {

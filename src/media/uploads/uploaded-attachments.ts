@@ -13,8 +13,8 @@ export function rememberUploadedAttachment(uri: string, assetInfo: AssetInfo) {
 export const getUploadedAttachment = (assetId: string) => uploaded.get(assetId);
 
 /**
- * Returns the files of a message that the server has not stored yet, with local URIs: the server's copies may not be
- * available yet.
+ * Returns the files of a message that is not stored on the server yet. Their `url` is the local URI, because the
+ * server's copies of the files may not be available yet.
  */
 export function localMessageAssets(assetIds: readonly string[]): MessageAsset[] {
   const now = new Date().toISOString();

@@ -45,7 +45,7 @@ export type BranchInput = { name: string; address?: string; parentId?: number | 
 
 export const branchKeys = recordKeys("branches");
 
-/** Throws if any branch in the reply is incomplete, since every sale is booked to a branch. */
+/** Throws if any branch in the reply is incomplete. Without that branch, sales could be booked to the wrong one. */
 async function fetchBranches(
   signal?: AbortSignal,
   failed = "اطلاعات شعبه‌های دریافتی معتبر نیست",

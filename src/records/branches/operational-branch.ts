@@ -38,7 +38,7 @@ export function shouldClearInventoryAttribution(form: {
   );
 }
 
-/** Returns false if the user chose a branch while `resolvedBranchId` was being determined: the user's choice stays. */
+/** Whether to switch to `resolvedBranchId`. False if the user has chosen a branch while it was being determined. */
 export function shouldApplyResolvedOperationalBranch(
   branchIdAtStart: BranchId,
   branchIdNow: BranchId,

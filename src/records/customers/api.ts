@@ -106,7 +106,7 @@ async function fetchCustomer(id: number, signal?: AbortSignal): Promise<Customer
   return readReply(result, GENERIC_ERROR_MESSAGE, readCustomer).payload;
 }
 
-/** Until the full record has loaded, returns the one from a cached list. Forms set `latest` to always refetch it. */
+/** Until the record has loaded, returns the copy in a cached list, if any. Forms set `latest` to always refetch it. */
 export function useCustomer(id: number | null | undefined, { latest = false } = {}) {
   const client = useQueryClient();
   return useQuery({
@@ -180,7 +180,7 @@ async function findAlike(customer: NewCustomer): Promise<Customer[]> {
   );
 }
 
-/** Null if the reply has no readable customer: the customer was saved all the same. */
+/** Returns null instead of throwing if the reply has no valid customer, because the customer was saved anyway. */
 const readSaved = orNull(readCustomer);
 
 const updateCustomer = async (id: number, changes: Partial<NewCustomer>) =>

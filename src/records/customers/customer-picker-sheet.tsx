@@ -70,7 +70,7 @@ function CustomerPicker({
   const [newCustomer, setNewCustomer] = useState<QuickCustomer | null>(null);
   const tellTyping = useContext(TellTyping);
 
-  /** Whether the customer was picked. */
+  /** Returns whether the customer was picked. */
   const pick = (customerId: number | null): boolean => {
     const reason = (customerId !== null && refuseSelect?.(customerId)) || null;
     setRefusal(reason);

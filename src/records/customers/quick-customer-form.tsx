@@ -15,7 +15,7 @@ import { newCustomerOf, type QuickCustomer, quickCustomerErrors } from "./quick-
 
 type QuickCustomerFormProps = {
   initial: QuickCustomer;
-  /** Changes when the sheet closes: a customer whose creation finishes after that is not picked. */
+  /** Changes when the sheet closes, so that a customer whose creation finishes after that is not picked. */
   opening: RefObject<number>;
   onBack: () => void;
   onCreated: (customerId: number) => void;
@@ -46,7 +46,7 @@ export function QuickCustomerForm({ initial, opening, onBack, onCreated }: Quick
     const ownOpening = opening.current;
     const { payload } = await create.mutateAsync(newCustomerOf(customer));
     if (opening.current !== ownOpening) return;
-    // Without a payload the customer was created, but the id is unknown: the user can pick the customer in the list.
+    // Without a payload, the new customer's id is unknown. Go back to the list, where the user can pick the customer.
     if (payload) onCreated(payload.id);
     else onBack();
   });

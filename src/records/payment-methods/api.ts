@@ -21,7 +21,7 @@ import { usePaymentOwner } from "./use-payment-owner";
 export type PaymentMethod = {
   id: number;
   name: string;
-  /** A `PaymentMethodType`, or another type that this app never offers, such as "CUSTOMER_CREDIT". */
+  /** A `PaymentMethodType`, or another type that `useAvailablePaymentMethods` leaves out, such as "CUSTOMER_CREDIT". */
   type: string;
   active: boolean;
   needsConfiguration?: boolean;
@@ -86,7 +86,7 @@ export function useAvailablePaymentMethods() {
   };
 }
 
-/** Until the settings have loaded, every working method is offered: a sale must not wait for them. */
+/** Until the settings have loaded, every working method is offered, because a sale must not wait for the settings. */
 function offeredMethods(
   methods: readonly PaymentMethod[],
   settings: PaymentMethodAvailabilitySettings | undefined,

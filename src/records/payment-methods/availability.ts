@@ -34,7 +34,10 @@ export const mobilePaymentChannelOrder = [
 export const resolvePaymentMethodLabel = (type: PaymentMethodType, label?: string | null) =>
   label?.trim() || defaultPaymentMethodLabels[type];
 
-/** Whether a payment is impossible on this channel: cash to a bot, or the shop's card reader for a bot or web shop. */
+/**
+ * Whether the channel cannot accept this type of payment: bots accept no cash, and neither bots nor the web shop have
+ * a card reader.
+ */
 export const isPaymentChannelBlocked = (channel: PaymentMethodScope, type: PaymentMethodType) =>
   (type === "POS_TERMINAL" && (channel === "storefront" || channel === "bot")) ||
   (type === "CASH" && channel === "bot");
@@ -45,7 +48,10 @@ export type PaymentAvailabilityEdits = {
   draft: PaymentMethodAvailabilitySettings;
 };
 
-/** Applies only the user's own changes to the settings, so that changes made elsewhere in the meantime are kept. */
+/**
+ * Applies only the user's own changes to the settings, so that changes made elsewhere in the meantime are kept. Also
+ * turns off every payment type that is blocked on a channel.
+ */
 export function mergePaymentAvailability(
   settings: PaymentMethodAvailabilitySettings,
   edits?: PaymentAvailabilityEdits | null,

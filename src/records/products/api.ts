@@ -47,7 +47,7 @@ export type ProductPageQuery = {
 
 export type ProductPage = { items: NormalizedProduct[]; total: number };
 
-/** Removes "|": the server reads it as "or", which is never what a user means by it. */
+/** Replaces "|" with a space, because the server reads it as "or", which is never what a user means by it. */
 export function toProductSearchQuery(text: string): { q?: string } {
   const q = text.trim().replaceAll("|", " ");
   return q ? { q } : {};
@@ -222,13 +222,13 @@ export function useCreateProductOnce() {
   );
   return useRecordChange({
     send: (input: ProductInput & NewProduct) => once.make(input),
-    // Used while filling in a document: the user must not wait for product lists to be refetched.
+    // Used while filling in a document, when the user must not wait for product lists to be refetched.
     changedKeys: () => [],
     doneText: CREATED,
   });
 }
 
-/** Shows no success toast: the update is only one step of saving a product. */
+/** Shows no success toast, because the update is only one step of saving a product. */
 export function useUpdateProduct() {
   return useRecordChange({
     send: updateProduct,

@@ -14,7 +14,10 @@ type CachedProductImageProps = {
   transition?: number;
   /** "none" for a picture that was just chosen on the phone. */
   cachePolicy?: "memory-disk" | "none";
-  /** In a list that recycles its views, the row's id: otherwise a row could show another row's picture. */
+  /**
+   * When this changes, the old picture is removed before the new one has loaded. Lists that recycle their views set it
+   * to the row's id; the default is the picture's URL.
+   */
   recyclingKey?: string;
   onLoadStart?: () => void;
   onLoad?: () => void;

@@ -14,7 +14,7 @@ const SAVE_FAILED = "ذخیره تنظیمات موجودی تولیدکننده
 export const manufacturerInventorySettingsKey = (businessId: string | null) =>
   ["manufacturer-inventory-settings", businessId] as const;
 
-/** Throws if the reply has no payload: that must not be read as "off". */
+/** Throws if the reply has no payload, because a missing payload must not be read as "off". */
 const readSettings = record<ManufacturerInventorySettings>({ enabled: (enabled) => enabled === true });
 
 /** Whether products that the business makes itself may be sold with unlimited stock. */

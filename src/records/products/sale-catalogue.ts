@@ -114,7 +114,7 @@ export function usePOSProducts(
   return useQuery({
     queryKey: posProductKeys.list(filters),
     queryFn: ({ signal }) => fetchPOSProducts(filters, signal),
-    // Other devices change prices and stock too, but a quick look at the cart must not cause a refetch.
+    // Long enough for a quick look at the cart without a refetch, but short, as other devices change prices and stock.
     staleTime: FRESH_MS,
     enabled,
     placeholderData: keepPreviousResults ? keepPreviousData : undefined,

@@ -41,7 +41,7 @@ export function validateSupplierFormValues({ name, mobile, email }: SupplierForm
   return errors;
 }
 
-/** Leaves out the fields that are empty. */
+/** Returns the data to create a supplier from the form's values, without the empty fields. */
 export function newSupplierOf({ name, ...others }: SupplierFormValues) {
   return { name, ...Object.fromEntries(Object.entries(others).filter(([, text]) => text !== "")) };
 }

@@ -19,7 +19,7 @@ import {
 
 type QuickSupplierFormProps = {
   initialName: string;
-  /** Changes when the sheet closes: a supplier whose creation finishes after that is not chosen. */
+  /** Changes when the sheet closes, so that a supplier whose creation finishes after that is not chosen. */
   opening: RefObject<number>;
   onCreated: (partyId: string) => void;
 };

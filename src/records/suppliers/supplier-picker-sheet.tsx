@@ -28,7 +28,7 @@ export function SupplierPickerSheet({ value, onChange }: SupplierPickerSheetProp
   const [isOpen, setIsOpen] = useState(false);
   const [search, setSearch] = useState("");
   const [newName, setNewName] = useState<string | null>(null);
-  // Changes when the sheet closes: a supplier whose creation finishes after that is not chosen.
+  // Changes when the sheet closes, so that a supplier whose creation finishes after that is not chosen.
   const opening = useRef(0);
 
   const close = () => {

@@ -9,14 +9,14 @@ type FinanceLoadingProps = {
   accessibilityLabel?: string;
 };
 
-/** The loading skeleton of a finance screen, or of a section of one. */
+/** The loading skeleton of a finance screen or of one of its sections. */
 export function FinanceLoading({
   variant = "list",
   rows = 6,
   accessibilityLabel = "در حال بارگذاری",
 }: FinanceLoadingProps) {
   return (
-    // No vertical padding around a hero: most screens that show it have their own.
+    // The "hero" variant has no vertical padding, because most screens that use it have their own.
     <LoadingGroup label={accessibilityLabel} className={cn("gap-3 px-4", variant !== "hero" && "py-3")}>
       {variant === "list" ? <Rows count={rows} /> : null}
       {variant === "hero" ? <Hero /> : null}

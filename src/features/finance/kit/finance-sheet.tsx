@@ -9,7 +9,7 @@ type FinanceSheetProps = {
   primaryLabel?: string;
   onPrimaryPress?: () => void;
   primaryDisabled?: boolean;
-  /** False if only the close button, or Android's back button, closes the sheet. */
+  /** False if only the close button and Android's back button may close the sheet. */
   dismissible?: boolean;
   /** While true, the user cannot close the sheet. */
   locked?: boolean;

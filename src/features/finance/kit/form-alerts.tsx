@@ -6,7 +6,10 @@ import type { KeyboardAwareScrollViewRef } from "@/ui/keyboard";
 const FormAlerts = createContext<Set<View> | null>(null);
 export const FormAlertsProvider = FormAlerts.Provider;
 
-/** An error in a form. Pressing the submit button scrolls to the first one, unless it is already in sight. */
+/**
+ * An error in a form. Inside a `FormAlertsProvider`, pressing the submit button scrolls to the form's first error,
+ * unless that error is already in sight.
+ */
 export function FormAlert({ text }: { text: string }) {
   const alerts = useContext(FormAlerts);
   const line = useRef<View>(null);
@@ -32,7 +35,7 @@ const FIELD_ROOM = 140;
 const topOf = (view: View) =>
   new Promise<number>((resolve) => view.measureInWindow((_, top) => resolve(top)));
 
-/** For forms whose submit button stays visible while the fields scroll: `reveal` scrolls to the first alert. */
+/** For forms whose submit button stays visible while the fields scroll. `reveal` scrolls to the first alert. */
 export function useFormAlerts() {
   const [alerts] = useState(() => new Set<View>());
   const scroller = useRef<KeyboardAwareScrollViewRef>(null);

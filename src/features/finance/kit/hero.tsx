@@ -5,7 +5,7 @@ import { Amount } from "@/money/amount";
 import { Bar } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
 
-/** Amounts from here on are abbreviated: at full size, they would be wider than a phone's screen. */
+/** Amounts from this value on are abbreviated, because at full size they would be wider than a phone's screen. */
 const TOO_LONG = 10_000_000_000;
 
 type FinanceHeroProps = {
@@ -18,7 +18,7 @@ type FinanceHeroProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** The one large figure of a finance screen. */
+/** A card with the main figure of a finance screen. */
 export function FinanceHero({ label, value, caption, loading = false, children, style }: FinanceHeroProps) {
   const amount = parseMoney(value);
   return (
@@ -44,7 +44,7 @@ export function FinanceHero({ label, value, caption, loading = false, children, 
 
 type FinanceChipProps = { label: string; value: FinanceMoneyValue; muted?: boolean };
 
-/** A small amount with a label inside a `FinanceHero`, such as a part of its figure. */
+/** A small amount with a label inside a `FinanceHero`, such as one part of the total above it. */
 export function FinanceChip({ label, value, muted = false }: FinanceChipProps) {
   const tone = muted ? "neutral" : parseMoney(value) < 0 ? "out" : "plain";
   return (

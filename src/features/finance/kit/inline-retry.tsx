@@ -14,7 +14,10 @@ type FinanceInlineRetryProps = {
 
 type Read = { data: unknown; errorUpdateCount: number };
 
-/** Whether a request failed and there is still no data. Stays true during a retry, which `FinanceInlineRetry` shows. */
+/**
+ * Whether a request failed and there is still no data. Stays true during a retry, so that `FinanceInlineRetry` stays on
+ * the screen and can show the progress.
+ */
 export const hasFailed = ({ data, errorUpdateCount }: Read) => data === undefined && errorUpdateCount > 0;
 
 /** Shown where one part of a screen failed to load. Renders nothing if the user may not see that part. */

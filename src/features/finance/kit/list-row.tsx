@@ -127,8 +127,8 @@ function AmountColumn({
 }
 
 /**
- * The amount at the left end of a row. If it is wider than `share` of the screen, its unit and label go below the
- * digits, to leave room for the title.
+ * The amount at the left end of a row. If the amount takes up more than the fraction `share` of the screen's width, its
+ * unit and label go below the digits, to leave room for the title.
  */
 export function RowAmount({ share = 0.36, ...props }: AmountProps & { share?: number }) {
   const { width } = useWindowDimensions();

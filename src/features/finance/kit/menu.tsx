@@ -75,7 +75,7 @@ export function FinanceMenuRow({
   );
 }
 
-/** A card of menu rows, the last one without a separator. Skips empty children: rows that the user may not see. */
+/** A titled card of menu rows, the last one without a separator. For rows that the user may not see, pass null. */
 export function FinanceMenuSection({ children, ...section }: FinanceSectionProps) {
   const rows = Children.toArray(children).filter((child): child is ReactElement => isValidElement(child));
   return (

@@ -57,7 +57,7 @@ export function FinancePagedList<Row>({
         />
       }
       ListFooterComponent={<MoreRows pages={query} />}
-      // By default the list keeps the visible rows in place: a new record above them would stay out of sight.
+      // By default the list keeps the visible rows in place, so a new record above them would stay out of sight.
       maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => loadMore(query)}

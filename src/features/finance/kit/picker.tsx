@@ -23,7 +23,10 @@ export type PickerSheetProps<Row> = {
 
 type PickerFrameProps<Row> = Omit<PickerSheetProps<Row>, "selectedId"> & {
   title: string;
-  /** Mounted again at each opening: a search starts empty, and nothing is requested while the sheet is closed. */
+  /**
+   * Renders the content, which unmounts when the sheet closes. So each search starts empty, and nothing is requested
+   * while the sheet is closed.
+   */
   children: (pick: (row: Row) => void) => ReactNode;
 };
 

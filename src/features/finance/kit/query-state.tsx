@@ -11,7 +11,7 @@ type FinanceQueryStateProps = {
   children?: ReactNode;
 };
 
-/** The content of a screen, or its loading, error or empty state. */
+/** The content of a screen, list or sheet, or its loading, error or empty state. */
 export function FinanceQueryState({
   query: { isPending, error, refetch, isRefetching },
   hasData,

@@ -13,7 +13,7 @@ type QuickActionButtonProps = {
   accessibilityLabel?: string;
   accessibilityHint?: string;
   disabled?: boolean;
-  /** Puts the icon beside the label instead of above it, and hides it on a narrow screen. */
+  /** Puts the icon beside the label instead of above it, and hides the icon on a narrow screen. */
   compact?: boolean;
   style?: StyleProp<ViewStyle>;
 };

@@ -23,7 +23,10 @@ type RecordAmountHeroProps = {
   accessory?: ReactNode;
   editable?: boolean;
   autoFocus?: boolean;
-  /** Called with true while the text is not a valid amount: `value` then differs from what the user sees. */
+  /**
+   * Called with true when the text becomes invalid, and with false when it is valid again. In between, `value` differs
+   * from what the user sees.
+   */
   onInvalidChange?: (isInvalid: boolean) => void;
 };
 
@@ -94,9 +97,9 @@ export function RecordAmountHero({
 }
 
 /**
- * Takes the focus once it is editable. If that had to wait for the currency, the input mounts again, and takes the
- * focus unless the user is already typing elsewhere. It uses `autoFocus` because `focus()`, called during the page
- * transition, opens no keyboard on Android.
+ * An input that takes the focus once it is editable. If the currency had not loaded at first, the input mounts again
+ * when it becomes editable, and takes the focus unless the user is already typing elsewhere. It uses `autoFocus`
+ * because `focus()`, called during the page transition, opens no keyboard on Android.
  */
 function FocusedInput(props: TextInputProps) {
   const isReady = useWasEver(props.editable === true);

@@ -19,7 +19,7 @@ type RecordPickerFieldProps = {
   disabled?: boolean;
 };
 
-/** A box that shows what was picked and opens its picker. */
+/** A form field that shows the picked value and opens the picker. */
 export function RecordPickerField({
   placeholder,
   onPress,

@@ -59,7 +59,10 @@ function StateButton({ label, icon, onPress, loading = false }: StateButtonProps
 
 type FinanceErrorProps = { error: unknown; message?: string; onRetry?: () => void; retrying?: boolean };
 
-/** Replaces content that failed to load. If the user lacks the permission, there is no retry: it would fail again. */
+/**
+ * Replaces content that failed to load. If the user lacks the permission, there is no retry button, because a retry
+ * would fail again.
+ */
 export function FinanceError({ error, message, onRetry, retrying }: FinanceErrorProps) {
   if (isForbidden(error)) return <FinanceNoAccess message={error.message} />;
   return (

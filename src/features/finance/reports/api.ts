@@ -35,7 +35,7 @@ export const useBalanceSheet = (asOf: string) =>
 export const useCashForecast = (weeks: number) =>
   useReport(reportKeys.cashForecast(weeks), () => getCashForecast(weeks));
 
-/** Adds `side` to the report: while the other side loads, the old report must keep the labels of its own side. */
+/** Adds `side` to the report, so that the old report keeps the labels of its own side while the other side loads. */
 export const usePartyAging = (side: AgingSide, asOf: string) =>
   useReport(reportKeys.aging(side, asOf), async () => ({ ...(await getPartyAging(side, asOf)), side }));
 

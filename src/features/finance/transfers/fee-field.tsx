@@ -17,7 +17,7 @@ type FeeFieldProps = {
   disabled: boolean;
 };
 
-/** The bank's fee for the transfer: at first only a button, which opens the field. */
+/** The field for the bank's transfer fee. At first, only a button that opens the field is shown. */
 export function FeeField({ form, refusal, error, disabled }: FeeFieldProps) {
   const { amount, fee } = form.values;
   if (!form.isFeeOpen) {

@@ -56,7 +56,7 @@ export function ShiftField({ form, error, disabled }: ShiftFieldProps) {
 }
 
 function hintOf({ shifts, shiftId, day, drawerCount }: TransferFormState): string {
-  // The reason why a shift is disabled is shown here: it would not fit on its chip, which has only one line.
+  // The hint says why a shift is disabled, because the shift's one-line chip has no room for the reason.
   const late = shifts.shifts.filter((shift) => !isShiftEligible(shift, day));
   return [
     stateText({ shifts, shiftId, day }),

@@ -48,8 +48,8 @@ export function tillShiftLabel({
 
 /**
  * Returns the id of the shift that the cash belongs to, null for "between two shifts", or undefined without a valid
- * choice. Only the user may choose, even if a single shift is open: the choice changes how much cash is expected when
- * that shift is counted.
+ * choice. Only the user may choose, even if a single shift is open, because the choice changes how much cash is
+ * expected when that shift is counted.
  */
 export function resolveTransferShift(
   shifts: readonly TillShift[] | null | undefined,

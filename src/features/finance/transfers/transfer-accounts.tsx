@@ -25,7 +25,7 @@ type TransferAccountsProps = {
 export function TransferAccounts({ form, errors, disabled }: TransferAccountsProps) {
   const [picking, setPicking] = useState<Side | null>(null);
   const { from, to, accountsQuery, hasTooFewAccounts } = form;
-  // A sheet's `onClose` may fire late, when the other sheet is already open: it must not close the other sheet.
+  // A sheet's `onClose` may fire late, when the other sheet is already open, so each side closes only its own sheet.
   const close = (side: Side) => setPicking((open) => (open === side ? null : open));
   const field = (side: Side) => ({
     query: accountsQuery,

@@ -4,7 +4,10 @@ import { sumOf } from "@/domain/money/reckon";
 
 export const TRANSFER_ACCOUNT_TYPES: readonly MoneyAccountType[] = ["CASHBOX", "BANK", "PETTY_CASH"];
 
-/** Returns the active accounts for a transfer, without clearing accounts: their money reaches the bank by itself. */
+/**
+ * Returns the active accounts that a transfer can use. Clearing accounts are left out, because their money reaches the
+ * bank by itself.
+ */
 export function transferAccountOptions(
   accounts: readonly MoneyAccount[],
   exceptId?: string | null,
@@ -41,8 +44,8 @@ export function balanceAfterTransfer(
 const positive = (value: number) => Math.max(0, value || 0);
 
 /**
- * Returns a warning if the transfer would leave the balance negative, else null. It does not block the transfer: money
- * that is already in the account may not have been recorded yet.
+ * Returns a warning if the transfer would leave the balance negative, else null. It does not block the transfer,
+ * because money that is already in the account may not have been recorded yet.
  */
 export function transferBalanceWarning(
   account: MoneyAccount | null | undefined,

@@ -15,7 +15,10 @@ export function useDrawerShifts(from: Side, to: Side) {
   return {
     shifts,
     unavailable: lists.flatMap((list) => list.unavailable),
-    /** `shifts`, or null while any of them are loading or failed to load. While null, no chosen shift is valid. */
+    /**
+     * `shifts`, or null if neither account is a till's drawer, or if a drawer's shifts are loading or failed to load.
+     * While null, no chosen shift is valid.
+     */
     known: isKnown ? shifts : null,
     isLoading: queries.some(({ isPending }) => isPending),
     error: queries.find(({ isError }) => isError)?.error ?? null,

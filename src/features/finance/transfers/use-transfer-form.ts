@@ -60,7 +60,7 @@ export function useTransferForm(openedFromId: string | null, onEdit: () => void)
       values.chosenShift !== null,
     change,
     isFeeOpen,
-    /** Does not call `onEdit`: opening the fee field changes no value. */
+    /** Does not call `onEdit`, because opening the fee field changes no value. */
     openFee: () => setFeeOpen(true),
     closeFee: () => {
       setFeeOpen(false);

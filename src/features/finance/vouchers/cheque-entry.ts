@@ -86,7 +86,7 @@ export function receivedChequeInput(cheque: ChequeForm): ReceivedChequeInput {
   };
 }
 
-/** Omits the number if a leaf is chosen: the service knows the number of each leaf. */
+/** Omits the number if a leaf is chosen, because the service knows the number of each leaf. */
 export function issuedChequeInput(cheque: IssuedChequeForm): IssuedChequeInput {
   const { leafId, number, dueDate } = cheque;
   return {

@@ -24,7 +24,7 @@ type ChequeFieldsProps = {
 
 const BANKS = COMMON_IRANIAN_BANKS.map((name) => ({ value: name, label: name }));
 
-/** A cheque that the shop receives. */
+/** The fields for a cheque that the shop receives. */
 export function ChequeFields({
   cheque,
   errors,

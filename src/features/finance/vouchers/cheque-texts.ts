@@ -20,7 +20,7 @@ export function normalizeChequeNumber(text: string): string {
   return toLatinDigits(text).trim().replace(/\s+/g, " ");
 }
 
-/** Removes the separators: people write the 16 digits in groups. */
+/** Removes the separators, because people write the 16 digits in groups. */
 export function normalizeSayadId(text: string): string {
   return toLatinDigits(text).replace(/[\s\-_/]/g, "");
 }

@@ -9,7 +9,7 @@ import { PickerFrame, PickerList, PickerRow, type PickerSheetProps } from "../ki
 import { FinanceEmpty } from "../kit/state-panels";
 import { type CounterAccountOption, counterAccountOptions } from "./counter-account-options";
 
-/** Picks the account against which money without a party is booked. */
+/** Lets the user pick the account against which a voucher without a party is booked. */
 export function CounterAccountPickerSheet(props: PickerSheetProps<CounterAccountOption>) {
   const { title = "حساب مقابل", selectedId, ...sheet } = props;
   return (
@@ -34,7 +34,7 @@ function CounterAccounts({ selectedId, onSelect }: CounterAccountsProps) {
         accessibilityLabel="جستجوی حساب"
       />
       <PickerList
-        // Once accounts are loaded, an empty list means that the search found none, even if a refetch failed.
+        // Once accounts are loaded, an empty list means that the search found none, so a refetch error is ignored.
         query={options.length > 0 ? { ...chart, error: null } : chart}
         rows={options.filter(({ code, name }) => matches(text, code, name))}
         keyOf={({ id }) => id}

@@ -11,7 +11,7 @@ import { ChequeListRow } from "../treasury/cheques/cheque-list-row";
 
 type InHandChequePickerSheetProps = Omit<PickerSheetProps<ChequeRecord>, "selectedId">;
 
-/** Picks a received cheque to pay with. */
+/** Lets the user pick a received cheque to pay with. */
 export function InHandChequePickerSheet({ title = "خرج کدام چک؟", ...sheet }: InHandChequePickerSheetProps) {
   return (
     <PickerFrame {...sheet} title={title}>

@@ -23,7 +23,7 @@ type IssuedChequeFieldsProps = {
   disabled: boolean;
 };
 
-/** A cheque that the shop writes. */
+/** The fields for a cheque that the shop writes. */
 export function IssuedChequeFields({
   issued,
   errors,
@@ -67,7 +67,7 @@ type LeafFieldProps = Omit<IssuedChequeFieldsProps, "issued" | "errors" | "onCha
   error?: string;
 };
 
-/** The unused leaves of the bank account's cheque books. */
+/** Lets the user choose an unused leaf of the bank account's cheque books, or type the cheque's number instead. */
 function LeafField({
   leafOptions,
   leafValue,

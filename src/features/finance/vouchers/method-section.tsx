@@ -99,7 +99,7 @@ function AccountField({ form, error, disabled }: AccountFieldProps) {
         title={label}
         types={accountTypes}
         selectedId={account?.id}
-        // The chosen leaf belongs to the previous bank account.
+        // Another account resets the chosen leaf, because the leaf belongs to the previous bank account.
         onSelect={({ id }) =>
           form.change({ chosenAccountId: id, ...(id !== account?.id && { leafChoice: null }) })
         }

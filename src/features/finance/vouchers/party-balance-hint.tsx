@@ -14,11 +14,17 @@ import { excessOf } from "./voucher-options";
 type PartyBalanceHintProps = {
   form: VoucherFormState;
   disabled: boolean;
-  /** The voucher was recorded, or may have been (lost response): the balance may already include its amount. */
+  /**
+   * Whether the voucher was recorded, or may have been because its response was lost. The balance may then already
+   * include the amount, so the two are not compared.
+   */
   isRecorded: boolean;
 };
 
-/** Shows the party's balance. Warns if the amount exceeds the debt, or if the party has open installment contracts. */
+/**
+ * Shows the party's balance. Warns if the amount exceeds the debt or, for a receipt, if the party has open installment
+ * contracts.
+ */
 export function PartyBalanceHint({ form, disabled, isRecorded }: PartyBalanceHintProps) {
   const router = useRouter();
   const amountText = useAmountText();

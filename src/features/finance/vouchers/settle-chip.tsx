@@ -10,7 +10,8 @@ export function SettleChip({ form, disabled }: { form: VoucherFormState; disable
   // A received cheque is passed on as a whole, so the amount is fixed.
   const passesCheque = form.isChequePayment && !form.isOwnCheque;
   const owed = partyless || passesCheque ? 0 : settleAmountFor(direction, form.party?.net);
-  // The balance includes outstanding installments, which must be collected in their contract instead.
+  // The balance includes outstanding installments. They must be collected in their contract, so there is no chip if the
+  // party has an open contract.
   const { data: contracts, isLoading } = form.contracts;
   if (owed === 0 || owed === amount || contracts?.length) return null;
   return (

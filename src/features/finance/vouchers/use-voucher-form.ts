@@ -16,7 +16,10 @@ export interface VoucherOpening {
   partyId: string | null;
 }
 
-/** The values of the voucher form and what is derived from them. Calls `onEdit` when the user changes a value. */
+/**
+ * The values of the voucher form and what is derived from them. Calls `onEdit` when the user or form magic changes a
+ * value.
+ */
 export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
   const [initial] = useState(() => emptyVoucher(opening.direction, opening.method));
   const [values, setValues] = useState(initial);
@@ -29,8 +32,8 @@ export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
   const named = values.partyTouched ? values.party : known;
   const [picked, setPicked] = useState({ party: values.party, at: 0 });
   if (picked.party !== values.party) setPicked({ party: values.party, at: Date.now() });
-  // Show the most recent balance: the query's if it was fetched after the party was picked (an installment may have
-  // been collected since), else the picked row's. A party from form magic has no balance, and none is shown for it.
+  // A picked row has a balance, but an installment may have been collected since. So show the balance from `partyQuery`
+  // if it was fetched after the party was picked. For a party from form magic, no balance is shown.
   const isNewer = named?.net != null && partyQuery.dataUpdatedAt > picked.at;
   const party = named && isNewer ? { ...named, net: known?.net ?? named.net } : named;
   const contracts = useOpenContracts(direction === "RECEIPT" && !partyless ? partyId : null);
@@ -83,7 +86,7 @@ export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
           issued: { ...values.issued, leafId: leaves.leafId },
         },
       }),
-    /** Returns a message if an own cheque has no number yet because the leaves of its bank account have not loaded. */
+    /** Returns a message if the shop's own cheque has no number, and its leaves are loading or failed to load. */
     findObstacle: () => {
       if (!isOwnCheque || !accountId || leaves.state === "ready" || values.issued.number.trim()) return null;
       return leaves.state === "loading"

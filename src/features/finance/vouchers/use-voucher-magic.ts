@@ -10,12 +10,12 @@ import { withMagicState, withoutMagicState } from "./voucher-values";
 type Options = {
   form: VoucherFormState;
   initialMethod: VoucherOpening["method"];
-  /** The form was opened for a receipt or for a payment, so magic must not switch between the two. */
+  /** Whether the form was opened specifically for a receipt or a payment. Form magic must then not change that. */
   directionFixed: boolean;
   disabled: boolean;
 };
 
-/** Fills a receipt or payment from a voice note or photos. */
+/** Returns the state and functions for filling a receipt or payment from a voice note or photos. */
 export function useVoucherMagic({ form, initialMethod, directionFixed, disabled }: Options) {
   const { values, party, replace } = form;
   const { businessCurrencyCode: currencyCode } = usePriceFormatter();

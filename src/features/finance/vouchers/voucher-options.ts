@@ -54,7 +54,7 @@ const METHOD_PARAMS: Readonly<Partial<Record<string, VoucherMethod>>> = {
   CHEQUE: "CHEQUE",
 };
 
-/** Without a party, cheques are not offered: a cheque always involves one. */
+/** Leaves out cheques if there is no party, because a cheque always involves one. */
 export function voucherMethodOptions({ partyless = false } = {}): readonly Option<VoucherMethod>[] {
   return partyless ? VOUCHER_METHOD_OPTIONS : [...VOUCHER_METHOD_OPTIONS, CHEQUE_METHOD_OPTION];
 }

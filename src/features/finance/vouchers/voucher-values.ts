@@ -59,7 +59,10 @@ export function counterOf({
   return role ? { kind: "ROLE", role } : null;
 }
 
-/** Returns the form's values, updated with what form magic has read from a voice note or photos. */
+/**
+ * Returns the form's values, updated with what form magic read from a voice note or photos, or with what the user
+ * picked from its suggestions.
+ */
 export function withMagicState(values: VoucherValues, next: VoucherMagicState): VoucherValues {
   const { party, ...fields } = next;
   const isOtherParty = party !== null && party.id !== values.party?.id;

@@ -60,7 +60,7 @@ export function useCreateStudioBatch() {
   });
 }
 
-/** Polls a batch until it is finished, while the user can see the screen. */
+/** Loads a batch and polls it until it is finished, but only while the user can see the screen. */
 export function useStudioBatch(id: number | null) {
   const isWatched = useIsWatched();
   const businessId = useBusinessStore(({ currentBusinessId }) => currentBusinessId);

@@ -5,7 +5,10 @@ import { Toast } from "@/ui/toast";
 import { saveImageToGallery } from "../save-image";
 import type { StudioBatch } from "./api";
 
-/** Saves the finished pictures to the phone's gallery, one after the other. Stops at the first failure. */
+/**
+ * Returns `saveAll`, which saves the finished pictures to the phone's gallery, one after the other, and stops at the
+ * first failure.
+ */
 export function useSaveAll(batch: StudioBatch | undefined) {
   const [isSaving, setIsSaving] = useState(false);
   const isRunning = useRef(false);

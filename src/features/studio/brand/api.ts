@@ -45,7 +45,7 @@ export function useUpdateStudioBrandKit() {
     mutationFn: async (change: StudioBrandKitChange) =>
       await fetchStudio(PATH, { method: "PUT", body: JSON.stringify(change) }, NOT_SAVED, readKit),
     onMutate: async ({ logoAssetId: _, ...shown }) => {
-      // Keep this business's key for the response: the user may switch businesses before it arrives.
+      // Keep this business's query key for the response, because the user may switch businesses before it arrives.
       const queryKey = studioKeys.brandKit();
       await client.cancelQueries({ queryKey });
       const before = client.getQueryData<StudioBrandKit>(queryKey);

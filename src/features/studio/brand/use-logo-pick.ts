@@ -5,13 +5,13 @@ import { Toast } from "@/ui/toast";
 import { uploadStudioInputImage } from "../upload-input";
 import type { StudioBrandKitChange } from "./api";
 
-/** Makes the picked picture the logo, and uploads it first unless it is from the business's gallery. */
+/** Returns `pickLogo`, which uploads a picture, unless it is from the business's gallery, and makes it the logo. */
 export function useLogoPick(onChange: (change: StudioBrandKitChange) => Promise<unknown>) {
   const [isUploading, setIsUploading] = useState(false);
 
   const pickLogo = async (result: ImagePickerResult) => {
     if (result.kind === "business-photo") {
-      // `onChange` shows its own error message.
+      // Ignore the error, because `onChange` has already shown it.
       await onChange({ logoAssetId: result.photo.id }).catch(() => {});
       return;
     }

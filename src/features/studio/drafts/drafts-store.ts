@@ -74,8 +74,8 @@ async function read() {
     const text = await AsyncStorage.getItem(STORAGE_KEY);
     const stored = parseDrafts(text);
     if (!stored) {
-      // The first time, fail: the error may be temporary. If a retry reads the same text, set it aside, or the
-      // editors would stay locked forever.
+      // Fail the first time, because the error may be temporary. If a retry reads the same text, set the text aside,
+      // because the editors would otherwise stay locked forever.
       if (text === null || text !== unreadableText) {
         unreadableText = text ?? undefined;
         throw new Error("stored drafts are not readable");
@@ -107,8 +107,8 @@ function parseDrafts(text: string | null): Partial<Drafts> | null {
 }
 
 /**
- * Writes run one after the other, so that the latest state is stored last. Before the stored drafts have been read,
- * this is a no-op, or it would overwrite them.
+ * Stores all drafts. Writes run one after the other, so that the latest state is stored last. Before the stored drafts
+ * have been read, this is a no-op, because it would overwrite them.
  */
 function write() {
   if (useHydration.getState().state !== "ready") return;

@@ -5,7 +5,10 @@ import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { readStudioDrafts, useStudioDraftHydration } from "../drafts/drafts-store";
 
-/** Opens an editor only after the stored drafts have been read: it would overwrite its stored draft otherwise. */
+/**
+ * Shows a spinner or a retry instead of an editor until the stored drafts have been read. An editor that opened earlier
+ * would overwrite its stored draft.
+ */
 export function DraftsGate({ loadingLabel, children }: { loadingLabel: string; children: ReactNode }) {
   const { colors } = useTheme();
   const hydration = useStudioDraftHydration();

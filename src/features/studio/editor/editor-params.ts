@@ -34,7 +34,7 @@ export function useEditorParams() {
   const texts = Object.fromEntries(
     KEY_PARAMS.map((name) => [name, decodeParam(params[name]).trim()]),
   ) as Record<(typeof KEY_PARAMS)[number], string>;
-  // Not passed to `decodeParam`, which would also decode the URL's own percent-escapes.
+  // Do not pass `inputAssetUrl` to `decodeParam`, which would also decode the URL's own percent-escapes.
   return { ...texts, inputAssetUrl: params.inputAssetUrl ?? "" };
 }
 

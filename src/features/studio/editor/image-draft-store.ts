@@ -21,7 +21,10 @@ type ImageDraftStore = {
   clearQueuedImages: (productId: string) => void;
 };
 
-/** Passes pictures from the studio to the product form, which clears the queue, so that each is added once. */
+/**
+ * Passes pictures from the studio to the product form, which clears the queue afterwards, so that each picture is added
+ * only once.
+ */
 export const useProductImageDraftStore = create<ImageDraftStore>()(
   persist(
     (set) => ({

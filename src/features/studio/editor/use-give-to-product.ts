@@ -10,7 +10,7 @@ export function useGiveToProduct(productId: string) {
   const navigation = useNavigation();
   const goBack = useSafeBack("/studio");
   return ({ id, url }: StudioAsset, imageType: ProductAssetLink["imageType"]) => {
-    // A second tap would also close the product form.
+    // Ignore a second tap: it would also close the product form.
     if (!navigation.isFocused()) return;
     useProductImageDraftStore.getState().enqueueProductImage({
       productId,

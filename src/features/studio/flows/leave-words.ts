@@ -1,6 +1,9 @@
 const LOST = "پیش‌نویس و تغییرات ناتمام";
 
-/** Texts of the dialog that asks before unfinished work is lost. `isOrdering`: the server may have started a build. */
+/**
+ * Texts of the dialog that asks before unfinished work is lost. `isOrdering` means that the server may already have
+ * started a build.
+ */
 export const studioLeaveWords = (isOrdering: boolean) => ({
   title: "از ساخت تصویر خارج می‌شوید؟",
   description: isOrdering

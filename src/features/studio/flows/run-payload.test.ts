@@ -67,7 +67,8 @@ test.each([
     { virtualModel: { modelPresetId: "sara", backgroundPresetId: "garden" } },
   ],
 ] as const)("%s", (_, choices, fields) => {
-  // Compare as JSON, as the idempotency key does: an extra empty field would make the same choices a new request.
+  // Compare the JSON, because the idempotency key depends on it. With an extra empty field, a retry with the same
+  // choices would count as a new request.
   expect(JSON.parse(JSON.stringify(buildStudioRunPayload({ ...ratio, ...choices })))).toEqual({
     ...fields,
     ...ratio,

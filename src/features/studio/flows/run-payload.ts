@@ -32,9 +32,9 @@ const referenceOf = (card: StudioExampleCard | null | undefined) =>
   card && card.source !== "SEEDED" ? { referenceAssetId: card.id } : {};
 
 /**
- * Builds the request fields of an operation, except for its photos. The free editor and some guided flows share it, so
- * that the same choices make the same picture. Fields without a value are left out: the idempotency key depends on the
- * request's JSON.
+ * Builds the request fields of an operation, except for its type and photos. The free editor and some guided flows
+ * share this function, so that the same choices make the same picture. Fields without a value are always left out,
+ * because the idempotency key depends on the request's JSON.
  */
 export function buildStudioRunPayload({
   mode,

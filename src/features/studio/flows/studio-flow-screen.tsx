@@ -13,7 +13,7 @@ import { VirtualModelFlow } from "./virtual-model/virtual-model-flow";
 
 const idOf = (parameter: unknown) => (typeof parameter === "string" && parameter.trim()) || null;
 
-/** Opens the guided flow for a mode. Modes without one are redirected to the editor. */
+/** Shows the guided flow for the mode and format in the route, or redirects to the editor if there is none. */
 export function StudioFlowScreen() {
   const params = useLocalSearchParams<Record<string, string>>();
   const businessId = useBusinessStore(({ currentBusinessId }) => currentBusinessId);
@@ -35,7 +35,7 @@ export function StudioFlowScreen() {
   return (
     <NewWorkGate runId={positiveId(runId)}>
       <StudioFlow
-        // Start again for another business or other route parameters.
+        // Restart the flow when the business or one of these route parameters changes.
         key={JSON.stringify(
           [businessId, mode, modelId, exampleId, presetId, runId].map((one) => one ?? null),
         )}

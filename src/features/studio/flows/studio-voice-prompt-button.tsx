@@ -30,11 +30,11 @@ export function StudioVoicePromptButton({ onTranscript, disabled = false }: Stud
 
   useEffect(() => void ensurePermission(), [ensurePermission]);
   useEffect(() => {
-    // Not done in `stop`: if the user stops before the recorder is ready, the recording must end as soon as it starts.
+    // The recording is ended here, not in `stop`, because it may not have started yet when the user stops it.
     if (isRecording && !isWanted) void stopRecording();
   }, [isRecording, isWanted, stopRecording]);
   const report = useEffectEvent((text: string) => {
-    // The permission check on mount can fail too: show no error until the user has pressed the button.
+    // The permission check on mount can already fail, but the user should see no error before pressing the button.
     if (hasPressed.current) Toast.show({ type: "error", text1: text });
   });
   useEffect(() => {
@@ -54,7 +54,7 @@ export function StudioVoicePromptButton({ onTranscript, disabled = false }: Stud
       setIsBusy(false);
     }
   });
-  // An effect event calls the latest `onTranscript`: the user may have edited the field during the transcription.
+  // An effect event, to call the latest `onTranscript`, because the user may edit the field during the transcription.
   const deliver = useEffectEvent(onTranscript);
   useEffect(() => {
     if (audioUri && !isRecording && audioUri !== lastSent.current) void transcribe(audioUri);
@@ -95,7 +95,7 @@ export function StudioVoicePromptButton({ onTranscript, disabled = false }: Stud
       }}
       onPressOut={release}
       onPress={() => {
-        // Screen readers trigger `onPress` without `onPressIn`.
+        // Screen readers trigger `onPress` without `onPressIn`, so handle their press here.
         if (!isTouched.current) void press();
         isTouched.current = false;
       }}

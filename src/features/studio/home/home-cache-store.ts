@@ -12,7 +12,7 @@ type StudioHomeCache = {
 export const studioHomeCacheKey = (businessId: string, format: StudioSocialFormat) =>
   `${businessId}:${format}`;
 
-/** Stores the last samples and saved prompts on the phone, so that the studio opens with pictures after a restart. */
+/** Stores the samples and saved prompts for posts and stories on the phone, to show them right after a restart. */
 export const useStudioHomeCacheStore = create<StudioHomeCache>()(
   persist(
     (set) => ({

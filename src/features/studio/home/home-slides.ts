@@ -26,7 +26,7 @@ const ACTIONS = new Map<string, SlideAction>([
   ["VIRTUAL_MODEL", { operation: "VIRTUAL_MODEL", icon: Shirt, press: (open) => open.tool("VIRTUAL_MODEL") }],
 ]);
 
-/** Leaves out slides whose action this app does not know, or whose tool cannot be used. */
+/** Returns the slides to show, without those whose action this app does not know, or whose tool cannot be used. */
 export function studioHomeSlides(
   slides: readonly StudioHomeSlide[],
   isLive: (operation: StudioOperationType) => boolean,

@@ -95,7 +95,7 @@ export function StudioHomeScreen() {
   );
 }
 
-/** Shows the strip that marks a practice copy of the shop, above everything else. */
+/** In a practice copy of the shop, shows the strip that marks it as such, at the top of the screen. */
 function SandboxStrip() {
   const { top } = useSafeAreaInsets();
   if (!sandboxStripShownSlot.call()) return null;

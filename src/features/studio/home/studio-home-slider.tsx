@@ -103,5 +103,5 @@ function Dots({ ids, current }: { ids: readonly string[]; current: number }) {
   );
 }
 
-/** Puts the first page at the right: the list is mirrored, and each page is mirrored back. */
+/** Mirrors the list, so that the first page is at the right. Each page is mirrored again, so that it looks normal. */
 const MIRRORED = { transform: [{ scaleX: -1 }] };

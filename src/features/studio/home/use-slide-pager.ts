@@ -3,12 +3,15 @@ import { type NativeScrollEvent, type NativeSyntheticEvent, Platform, type Scrol
 import { useReducedMotion } from "@/ui/theme/use-reduced-motion";
 
 const STAY_MS = 5000;
-/** In a browser, `onMomentumScrollEnd` never fires: scrolling counts as ended after this long without `onScroll`. */
+/** In a browser, `onMomentumScrollEnd` never fires, so scrolling counts as ended after this time without `onScroll`. */
 const REST_MS = 120;
 
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 
-/** Advances the slides automatically, except while the user drags them or if reduced motion is on. */
+/**
+ * Keeps track of the current slide, and advances the slides automatically, except while the user drags them or if
+ * reduced motion is on.
+ */
 export function useSlidePager(count: number, width: number) {
   const list = useRef<ScrollView>(null);
   const [index, setIndex] = useState(0);
@@ -36,7 +39,7 @@ export function useSlidePager(count: number, width: number) {
   const scrolling = {
     onScrollBeginDrag: () => setIsPaused(true),
     onScrollEndDrag: ({ nativeEvent: { contentOffset } }: ScrollEvent) => {
-      // A list released exactly on a page does not glide on, so `onMomentumScrollEnd` does not fire.
+      // If the list is released exactly on a page, it does not glide on and `onMomentumScrollEnd` does not fire.
       if (contentOffset.x % width === 0) settle(contentOffset.x);
     },
     onMomentumScrollEnd: ({ nativeEvent }: ScrollEvent) => settle(nativeEvent.contentOffset.x),

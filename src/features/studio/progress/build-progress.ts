@@ -11,7 +11,10 @@ export type StudioBuildProgress = {
 const CEILING = 0.97;
 const AT_ESTIMATE = 0.85;
 
-/** The server sends no percentage, so progress is estimated from the time that such a picture usually takes. */
+/**
+ * Estimates the progress from the elapsed time, because the server sends no percentage. `estimate` is the number of
+ * seconds that such a picture usually takes, if known.
+ */
 export function studioBuildProgress(elapsedSeconds: number, estimate?: number | null): StudioBuildProgress {
   const elapsed = Math.max(0, elapsedSeconds);
   if (!estimate || !(estimate > 0)) {

@@ -127,7 +127,7 @@ function Checklist({ stage }: { stage: number }) {
   );
 }
 
-/** Grows from the right. */
+/** A progress bar that grows from the right. */
 function EstimateBar({ percent }: { percent: number }) {
   const level = useSharedValue(0);
   useEffect(() => {

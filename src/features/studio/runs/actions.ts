@@ -13,7 +13,7 @@ const RUNS = "/v0/assets/studio/runs";
 const send = async (path: string, body: object, fallback: string) =>
   fetchStudio(path, { method: "POST", body: JSON.stringify(body) }, fallback, readRun);
 
-/** Caches the returned run, so that the screen shows it immediately, and invalidates all queries for runs. */
+/** Caches the run from the reply, so that the screen shows it immediately, and invalidates all queries for runs. */
 function recordRun(client: QueryClient, run: StudioRun) {
   client.setQueryData(studioKeys.run(run.id), run);
   void client.invalidateQueries({ queryKey: studioKeys.runs() });

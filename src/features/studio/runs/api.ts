@@ -57,8 +57,8 @@ export function useStudioRecentRuns() {
   });
   const [seen, setSeen] = useState<ReadonlySet<number>>(new Set());
   const activeIds = data?.activeIds ?? NONE;
-  // Only once per reply: otherwise a run that `forget` has removed while it is in progress would be added again on the
-  // next render.
+  // Add the active runs to `seen` only once per reply. Otherwise, a run that `forget` has removed while it is in
+  // progress would be added again on the next render.
   const [notedAt, setNotedAt] = useState(0);
   if (dataUpdatedAt !== notedAt) {
     setNotedAt(dataUpdatedAt);
@@ -114,7 +114,7 @@ export function useStudioRunHistory() {
   return { ...query, runs, activeIds: freshActiveRunIds(runs) };
 }
 
-/** Removes duplicates: a new run moves the others down, so the same run can be on two pages. */
+/** Removes duplicates. The same run can be on two pages, because a new run moves the others down. */
 function uniqueRuns(pages: readonly StudioRunPage[]): StudioRun[] {
   const byId = new Map<number, StudioRun>();
   for (const run of pages.flatMap(({ items }) => items)) if (!byId.has(run.id)) byId.set(run.id, run);

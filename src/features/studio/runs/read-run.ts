@@ -24,7 +24,7 @@ export const readContent = record<StudioSocialContent>({
   caption: text,
 });
 
-/** Missing text becomes empty instead of an error: the user can write it again. */
+/** Missing text becomes empty instead of causing an error, because the user can write it again. */
 const textIfAny = spare((value) => text(value ?? ""));
 const readContentIfAny = nullable(
   record<StudioSocialContent>({ headline: textIfAny, highlights: listOrEmpty(text), caption: textIfAny }),

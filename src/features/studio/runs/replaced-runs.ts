@@ -3,7 +3,7 @@ import { persist } from "zustand/middleware";
 import { clearOnSwitch, ownedStorage } from "@/core/session/belongings";
 import { whenRestored } from "@/core/storage";
 
-/** Maps the id of a failed run to that of the run that replaced it, because a batch keeps listing the failed run. */
+/** Maps the id of a failed run to the id of its replacement, because a batch keeps listing the failed run. */
 const useReplacedRuns = create<Record<number, number>>()(
   persist(() => ({}), { name: "studio-made-again", storage: ownedStorage("business") }),
 );

@@ -4,7 +4,7 @@ import { useStudioRecentRuns } from "./api";
 import { studioRunHref } from "./run-view";
 import { StudioRecentRunsRow } from "./studio-recent-runs-row";
 
-/** The recent runs on the home tab, for staff whose job is to make pictures. */
+/** The recent runs on the home tab. Meant for staff who make pictures, but may not edit products. */
 export function StudioWorkRow() {
   const router = useRouter();
   const { runs, activeIds, unseen } = useStudioRecentRuns();

@@ -12,7 +12,10 @@ import { isStudioRunLive, type StudioRun } from "@/domain/studio/run";
 import { Toast } from "@/ui/toast";
 import { requestStudioFinishNotice } from "./actions";
 
-/** If the user leaves the screen or the app during the run, requests a push notification for the end of the run. */
+/**
+ * If the user leaves the screen or the app during the run, requests a push notification for the end of the run. If the
+ * notification arrives while the user is on this screen again, the app does not show it.
+ */
 export function useStudioLeaveNotice(run: Pick<StudioRun, "id" | "status"> | null | undefined) {
   const liveId = useRef<number | null>(null);
   useEffect(() => {

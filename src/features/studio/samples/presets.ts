@@ -29,11 +29,11 @@ export function useStudioHomeSlides() {
   });
 }
 
-/** A person, a pose or a scene of the virtual-model library. */
+/** A person, a pose or a background from the virtual-model library. */
 export type StudioVirtualPreset = {
   id: string;
   name: string;
-  /** "VIRTUAL_MODEL", "VIRTUAL_POSE" or "VIRTUAL_BACKGROUND". */
+  /** Such as "VIRTUAL_MODEL", "VIRTUAL_POSE" or "VIRTUAL_BACKGROUND". The server may send other kinds, too. */
   kind: string;
   previewUrl: string | null;
   tags: string[];

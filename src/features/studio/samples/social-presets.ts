@@ -100,8 +100,8 @@ function presetOnce(): PresetOnce {
   const once: PresetOnce = new MadeOnce({
     find: findPrompts,
     send: savePreset,
-    // The service can only rename a preset: to change more, delete the one that an earlier attempt created, and create
-    // a new one. Create it through `make`, because the reply to the new request may be lost too.
+    // The service can only rename a preset. To change more, delete the preset that an earlier attempt created, and
+    // create a new one. Use `make` for that, because the reply to the new request may also be lost.
     change: async ({ id }, preset) => {
       await deletePreset(id);
       return once.make(preset);
@@ -122,7 +122,10 @@ export const useRenameStudioSocialPreset = () =>
 
 export const useDeleteStudioSocialPreset = () => usePresetChange(deletePreset);
 
-/** A saved prompt gets its preview from the first run made with it: refetches the presets when that run is ready. */
+/**
+ * Refetches the presets when a run with a saved prompt is ready (`isDue`) but the prompt has no preview yet. The server
+ * creates the preview from the first such run.
+ */
 export function useRefreshSavedPromptThumbnail(
   preset: StudioSocialPreset | null | undefined,
   isDue: boolean,

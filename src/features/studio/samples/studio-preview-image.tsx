@@ -3,7 +3,7 @@ import { useState } from "react";
 import { StyleSheet } from "react-native";
 import { Bar } from "@/ui/list/skeleton";
 
-/** Fills its parent with a sample's picture. Change its `key` to load the picture again. */
+/** The preview picture of a sample or preset. Fills its parent. Change the `key` to load the picture again. */
 export function StudioPreviewImage({ uri, recyclingKey }: { uri: string; recyclingKey: string }) {
   const [isLoaded, setIsLoaded] = useState(false);
   return (

@@ -136,7 +136,10 @@ function SectionBody<Sample extends StudioSample>({
   );
 }
 
-/** Leaves room for the titles below the loaded cards, so that the screen shifts less when they appear. */
+/**
+ * Placeholders for the cards while the samples load. The bottom padding leaves room for the cards' titles, so that the
+ * screen shifts less when the cards appear.
+ */
 const LoadingCards = (size: { width: number; height: number }) => (
   <LoadingGroup label="دریافت نمونه‌ها" className="flex-row-reverse gap-2.5 overflow-hidden px-4 pb-6">
     {[1, 2, 3, 4].map((card) => (

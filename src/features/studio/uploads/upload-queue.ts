@@ -1,7 +1,7 @@
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { StudioUploadResult } from "../upload-input";
 
-/** What a picture is for: the product, the brand's logo, or the person who wears the product. */
+/** What a picture shows: the product, the brand's logo, or the person who wears the product. */
 export type StudioUploadTarget = "SOURCE" | "LOGO" | "MODEL";
 
 export type StudioPickedFile = {
@@ -14,7 +14,7 @@ export type StudioPickedFile = {
 
 /** A picture that a run will use. `status` is undefined if the picture came from the server. */
 export type StudioInputImage = {
-  /** The server's id; until there is one, the local id. */
+  /** The server's id, or the local id until the picture has been uploaded. */
   id: string;
   url: string;
   localId?: string;
@@ -22,7 +22,7 @@ export type StudioInputImage = {
   file?: StudioPickedFile;
   target: StudioUploadTarget;
   status?: "queued" | "uploading" | "processing" | "uploaded" | "error";
-  /** Percentage uploaded; undefined until the first progress event. */
+  /** Percentage uploaded. Undefined while an upload has had no progress event yet, and for pictures from the server. */
   progress?: number;
   error?: string;
   /** The server's remarks on the picture. */
@@ -107,7 +107,7 @@ export function createStudioUploadQueue(
 
   /**
    * Replaces all pictures of a target, and aborts the uploads of those left out. To change the current pictures, pass a
-   * function: a list copied earlier would overwrite newer upload progress.
+   * function, because a list copied earlier would overwrite newer upload progress.
    */
   function replace(
     target: StudioUploadTarget,

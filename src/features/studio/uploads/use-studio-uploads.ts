@@ -35,7 +35,7 @@ export function useStudioUploads(
 
   const isOpen = useRef(true);
   useEffect(() => {
-    // In development, Fast Refresh runs the cleanup and then this effect again, without unmounting.
+    // Needed in development, where Fast Refresh runs the cleanup and then this effect again, without unmounting.
     isOpen.current = true;
     return () => {
       isOpen.current = false;

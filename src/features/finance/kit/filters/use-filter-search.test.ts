@@ -29,7 +29,7 @@ test("the screen hears the last text once the typing pauses", () => {
   act(() => jest.advanceTimersByTime(1));
   expect(onChange.mock.calls).toEqual([["علی"]]);
 
-  // The screen passes back the text that it was given: it must not overwrite what was typed since.
+  // The screen now passes the reported text back as `value`, which must not overwrite what was typed since.
   act(() => search().setInput("علیر"));
   screenSays("علی");
   expect(search().input).toBe("علیر");

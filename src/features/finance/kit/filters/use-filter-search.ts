@@ -17,8 +17,8 @@ export function useFilterSearch({ value, onChange }: Pick<FilterSearch, "value" 
   const [isOpen, setIsOpen] = useState(value !== "");
   const [committed, setCommitted] = useState(value);
   const [seen, setSeen] = useState(value);
-  // Take over a `value` that changed elsewhere, by a link or by clearing all filters. Ignore one that only follows our
-  // own `onChange`: the user may have typed more since.
+  // Take over a `value` that changed elsewhere, by a link or by clearing all filters. Ignore a `value` that only
+  // results from our own `onChange`, because the user may have typed more since.
   if (value !== seen) {
     setSeen(value);
     if (value !== committed) {

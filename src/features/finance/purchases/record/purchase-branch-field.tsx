@@ -11,7 +11,10 @@ type PurchaseBranchFieldProps = {
   disabled: boolean;
 };
 
-/** The branch that receives the products. Hidden if the shop has only one. */
+/**
+ * Lets the user choose the branch that receives the products, or explains why there is none to choose. Hidden if the
+ * shop has only one branch.
+ */
 export function PurchaseBranchField({ branch, onChoose, error, disabled }: PurchaseBranchFieldProps) {
   const router = useRouter();
   const { branches, branchId, state, retryBranches } = branch;

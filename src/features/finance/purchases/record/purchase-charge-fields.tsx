@@ -12,7 +12,10 @@ export type PurchaseCharge = "discount" | "shipping";
 
 type PurchaseChargeFieldsProps = Pick<PurchaseFormState, "values" | "change"> & {
   disabled: boolean;
-  /** Called with true while a field's text is not a valid amount: the form's number then differs from the text. */
+  /**
+   * Called with true when a field's text becomes invalid, and with false when it is valid again. In between, the form's
+   * number differs from the text.
+   */
   onInvalidChange: (charge: PurchaseCharge, isInvalid: boolean) => void;
 };
 

@@ -47,7 +47,7 @@ export function isPurchaseDirty({ landedCostPolicy: _, items, ...values }: Purch
   );
 }
 
-/** Converts a line's typed quantity and price to numbers: NaN if the text is empty or not a number. */
+/** Converts a line's typed quantity and price to numbers. Text that is empty or not a number becomes NaN. */
 export function readLine({ value, unitPrice }: Pick<InventoryDocumentItem, "value" | "unitPrice">) {
   return { quantity: readFigure(value), unitCost: readFigure(unitPrice) };
 }

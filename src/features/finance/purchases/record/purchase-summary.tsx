@@ -4,7 +4,6 @@ import { Amount } from "@/money/amount";
 import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
 
-/** The totals of the invoice. */
 export function PurchaseSummary({ totals }: { totals: PurchaseInvoiceTotals }) {
   const { subtotal, discountTotal, taxTotal, shippingTotal, grandTotal, goodsCost, goodsAmount } = totals;
   return (

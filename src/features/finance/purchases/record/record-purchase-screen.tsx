@@ -32,7 +32,7 @@ export function RecordPurchaseScreen() {
 function OpenPurchase() {
   const recording = useRecordPurchase();
   const isMoneyReady = useMoneyReady();
-  // If the invoice may have been recorded, keep no draft: restored later, it could record the purchase twice.
+  // Keep no draft if the invoice may have been recorded, because a restored draft could record the purchase twice.
   const keepsDraft = recording.isIdle || (isRefused(recording.error) && !recording.isInDoubt);
   const form = usePurchaseForm(keepsDraft);
   const [refused, setRefused] = useState<Partial<Record<PurchaseCharge, boolean>>>({});
@@ -52,10 +52,11 @@ function OpenPurchase() {
       const business = holdBusiness();
       setBusy(true);
       try {
-        // First test the connection with a harmless request: if it fails, the purchase is not sent and the draft stays.
+        // First test the connection with a harmless request. If it fails, the purchase is not sent and the draft stays.
         await sessionBusiness((await getStoredAuthToken()) ?? "");
         business.assertSame();
-        // Before sending, not after: if the app is killed in between, a restored draft could record the purchase twice.
+        // Delete the draft before sending, not after. If the app were killed in between, a restored draft could record
+        // the purchase twice.
         await form.draft.clear();
         return await recording.mutateAsync(input);
       } finally {
@@ -165,7 +166,7 @@ const GOODS_ARE_IN =
   "کالاها به موجودی انبار اضافه شدند؛ فقط مبلغ فاکتور پس از تأیید مدیر در حساب‌ها ثبت می‌شود.";
 const CHOOSE_LATER = "برای ثبت رسید انبار دسترسی ندارید؛ «هنوز نرسیده» را انتخاب کنید.";
 
-/** `isForbidden` is also true for these codes, but they concern the shop's accounting or data, not stock receipts. */
+/** For these codes, `isForbidden` is also true, but the cause is not a missing permission for stock receipts. */
 const OTHER_REFUSALS = ["ACCOUNTING_NOT_ACTIVE", "DATA_SCOPE_DENIED"];
 
 const lacksReceiptRight = (error: unknown) =>

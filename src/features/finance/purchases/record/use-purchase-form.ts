@@ -33,10 +33,10 @@ export function usePurchaseForm(keepsDraft: boolean) {
     value: useMemo(() => ({ values, currencyCode, day: todayIso() }), [values, currencyCode]),
     isEmpty: !isDirty || !keepsDraft,
     onRestored: (restored) => {
-      // Ignore a draft in another currency: between rial and toman, its amounts would be off by a factor of ten.
+      // Ignore a draft in another currency. Between rial and toman, its amounts would be off by a factor of ten.
       if (restored.currencyCode !== currencyCode) return;
       const { daysAgo } = restored.values;
-      // `daysAgo` counts from the day of the draft: after midnight, a picked date is further back.
+      // `daysAgo` counts from the day on which the draft was stored, so by now a picked date may be more days ago.
       const passed = isPickedDay(daysAgo) ? daysBetween(restored.day, todayIso()) : 0;
       setValues({ ...restored.values, daysAgo: daysAgo + passed });
       showDraftRestored();

@@ -42,7 +42,7 @@ export function describeDelta({ direction, percent, previous }: MoneyDelta, labe
   if (direction === "flat") return `برابر با ${label}`;
   if (percent === null) return `${label} صفر بود`;
   const size = Math.abs(percent);
-  // An increase of 1000 % or more is hard to grasp: say how many times as much it is instead.
+  // An increase of 1000 % or more is hard to grasp, so describe the amount as a multiple of the previous one.
   if (size >= 1000 && direction === "up" && previous > 0) {
     return `${toPersianNumber(Math.round(size / 100 + 1))} برابر ${label}`;
   }

@@ -5,7 +5,7 @@ import { useCurrentFiscalYear } from "../../accounting/fiscal-years";
 
 export const DEFAULT_REPORT_PERIOD = "thisMonth";
 
-/** The presets in a report's filter, which also offers a custom range. Links may use other presets, too. */
+/** The presets in a report's filter, which also offers a custom range. Links may contain other presets. */
 export const REPORT_DATE_PRESETS: readonly DateRangePreset[] = [
   "today",
   "thisWeek",
@@ -33,7 +33,7 @@ export function useReportPeriod(text: string) {
   const range = useMemo(() => decodeReportPeriod(text, bounds, today), [text, bounds, today]);
   return {
     range,
-    /** Only the dates, for requests and query keys: periods with the same dates share one cached report. */
+    /** Only the dates, for requests and query keys, so that periods with the same dates share one cached report. */
     days: daysOf(range),
     /** True while the fiscal year's dates load; meanwhile, `range` is the Persian calendar year. */
     isProvisional: isFiscalYear && isPending,

@@ -11,7 +11,7 @@ export interface ScaledBar<Item> {
   share: number;
 }
 
-/** Returns 0 for NaN: an amount that cannot be read has no bar. */
+/** Returns 0 for NaN, so that an amount that cannot be read has no bar. */
 const sizeOf = (amount: number) => Math.abs(amount) || 0;
 
 /** Returns the bars with the largest first. Signs are ignored: -300 is larger than 100. */

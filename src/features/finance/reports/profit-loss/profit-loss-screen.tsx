@@ -28,7 +28,7 @@ export function ProfitLossScreen() {
   const earlier = useProfitLoss(earlierDays ? daysOf(earlierDays) : NO_DAYS, {
     enabled: isComparing && !isProvisional,
   });
-  // While the previous period's report loads, the query still returns another period's report as a placeholder.
+  // Ignore placeholder data: it is another period's report, returned while the previous period's report loads.
   const before = isComparing && !earlier.isPlaceholderData ? earlier.data?.totals : undefined;
   const report = current.data;
   return (

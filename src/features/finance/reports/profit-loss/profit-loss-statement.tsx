@@ -13,7 +13,7 @@ const TITLES: Readonly<Partial<Record<string, string>>> = {
 
 type ProfitLossStatementProps = { rows: readonly FinancialStatementRow[]; period: string };
 
-/** The accounts behind the figures. Pressing one opens its ledger for the same period. */
+/** The accounts behind the figures. Pressing an account opens its ledger for the same period. */
 export function ProfitLossStatement({ rows, period }: ProfitLossStatementProps) {
   const router = useRouter();
   const sections = groupStatement(rows).sections.filter(

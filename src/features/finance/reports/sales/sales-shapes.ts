@@ -71,7 +71,7 @@ export function toSalesReturns<Reply extends SalesPerformanceReply>(
   };
 }
 
-/** Leaves out nested rows: their parent row already includes their amounts. */
+/** Leaves out nested rows, because their parent row already includes their amounts. */
 export function toSalesBreakdown(reply: SalesDimensionsReply): SalesBreakdownReport {
   return {
     ...reply,

@@ -50,7 +50,7 @@ export function VatReportScreen() {
 function Vat({ report: { totals, rows = [] }, days }: { report: VatReport; days: DayBounds }) {
   const position = vatPosition(totals.position, totals.net);
   const { hero, result } = TITLES[position];
-  // Without a sign: the titles say whether the shop owes the amount or has it as a credit.
+  // Shown without its sign, because the titles say whether the shop owes the amount or has it as a credit.
   const net = Math.abs(parseMoney(totals.net));
   return (
     <>

@@ -14,7 +14,7 @@ import { DocumentStatusChip } from "../../kit/status-chip";
 import { MoneyPath } from "./money-path";
 import { TransferReversal } from "./transfer-reversal";
 
-/** Money that went from one of the shop's accounts to another. */
+/** Shows a transfer of money between two of the shop's accounts. */
 export function TransferScreen() {
   const params = useLocalSearchParams<{ transferId: string | string[] }>();
   const query = useTransfer([params.transferId].flat()[0]);

@@ -32,8 +32,8 @@ import { type LedgerRow, ledgerRows } from "./ledger-rows";
 const DEFAULTS = { period: "all" };
 
 /**
- * Accounts for money that has not reached the bank yet. It gets there without a transfer, so the screen offers none.
- * `BNPL_CLEARING` is treated as an ordinary account here.
+ * Types of accounts with money that has not reached the bank yet. The money gets there without a transfer by the user,
+ * so these accounts have no transfer button. `BNPL_CLEARING` accounts are treated like ordinary ones on this screen.
  */
 const CLEARING_TYPES: readonly MoneyAccountType[] = [
   "TERMINAL_CLEARING",
@@ -108,7 +108,7 @@ function Ledger({ ledger, range, isClearing }: LedgerProps) {
       ListHeaderComponent={<LedgerHead ledger={ledger} range={range} isClearing={isClearing} />}
       ListEmptyComponent={<NoLines isRanged={isRanged} />}
       ListFooterComponent={<MoreRows pages={ledger} />}
-      // Otherwise the visible rows keep their place, and a line just added above them stays out of sight.
+      // By default the list keeps the visible rows in place, so a line just added above them would stay out of sight.
       maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => loadMore(ledger)}

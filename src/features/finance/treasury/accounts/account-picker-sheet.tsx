@@ -11,7 +11,7 @@ type AccountPickerSheetProps = PickerSheetProps<MoneyAccount> & {
   showBalances?: boolean;
 };
 
-/** Picks one of the shop's money accounts: by default a bank account, cash box or petty cash. */
+/** Lets the user pick one of the shop's money accounts, by default a bank account, cash box or petty cash. */
 export function AccountPickerSheet(props: AccountPickerSheetProps) {
   const { title = "انتخاب صندوق یا بانک", selectedId, types, showBalances, ...sheet } = props;
   return (

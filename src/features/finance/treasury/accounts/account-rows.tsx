@@ -29,7 +29,7 @@ export function AccountRow({ account, onOpen, separator }: AccountRowProps) {
   );
 }
 
-/** Returns the bank and number of a bank account, or the type of any other, without details that equal the name. */
+/** Returns a bank account's bank and number, or another account's type. Leaves out details that equal the name. */
 function detailsOf({ name, type, typeLabel, bankName, accountNumber }: MoneyAccount): string {
   const details = type === "BANK" ? [bankName, accountNumber] : [typeLabel];
   return details.filter((detail) => detail && detail !== name).join(" · ");

@@ -17,8 +17,8 @@ export function tailWindow(total: number, size: number): LedgerWindow {
 }
 
 /**
- * Reads the page with the newest lines. The service counts from the oldest one, so the total has to be requested first.
- * That first response also has the opening balance of the whole period.
+ * Reads the page with the newest lines. The service counts from the oldest line, so a first request has to find out the
+ * total. Its response also has the opening balance of the whole period, which the result keeps.
  */
 export async function readNewest<Page extends { total: number; openingBalance?: unknown }>(
   read: (window: LedgerWindow) => Promise<Page>,

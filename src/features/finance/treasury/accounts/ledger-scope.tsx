@@ -12,7 +12,8 @@ export function LedgerScope({ children }: { children: ReactNode }) {
   const known = useLedgerCurrency();
   const { isFetching, isFetched } = useMoneyAccounts({ enabled: known === undefined });
   return (
-    // Null disables money fields, so it must not be set during a refetch, which would interrupt the user's typing.
+    // `null` disables money fields while the currency loads for the first time. A refetch must not disable them,
+    // because the user may be typing.
     <MoneyScope currency={known ?? (isFetching && !isFetched ? null : known)}>
       <CurrencyChangeNotice key={businessId} />
       {children}
@@ -20,7 +21,7 @@ export function LedgerScope({ children }: { children: ReactNode }) {
   );
 }
 
-/** Warns the user when the currency changes: an amount that was already typed now counts in the new currency. */
+/** Warns the user when the currency changes, because amounts already typed in a form are not converted to it. */
 function CurrencyChangeNotice() {
   const { moneyReady, businessCurrencyCode, businessCurrencySymbol: label } = usePriceFormatter();
   const code = moneyReady ? businessCurrencyCode : null;

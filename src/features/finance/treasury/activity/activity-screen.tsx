@@ -31,7 +31,7 @@ export function ActivityScreen() {
   const feed = query.data ?? NOTHING;
   const { isRefreshing, refresh } = useRefresh(query);
   const { bottom } = useSafeAreaInsets();
-  // Without either permission the query is disabled, and the screen would never stop loading.
+  // If the user has neither permission, the query is disabled, and the screen would show its loading state forever.
   const seesNothing = ready && !unknown && !canAny(["treasury.view", "expenses.view"]);
   return (
     <View className="flex-1 bg-background">

@@ -72,7 +72,7 @@ export function useApprovals({ status = "PENDING", kind }: ApprovalFilter = {}) 
   );
 }
 
-/** Until the first response, `pending` is 0 and `canApprove` is false. */
+/** Until the first successful response, `pending` is 0 and `canApprove` is false. */
 export function useApprovalCount({ enabled = true }: { enabled?: boolean } = {}) {
   const query = useQuery({
     queryKey: financeKeys.approvalCount(),

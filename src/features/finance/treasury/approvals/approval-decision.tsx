@@ -122,7 +122,7 @@ function Buttons({ count, operation, onApprove, onReject }: ButtonsProps) {
 
 /**
  * Goods that were received with the purchase went into stock when its approval was requested. They stay there even if
- * the invoice is never posted.
+ * the invoice is never posted, so this text asks the user to check the stock, too.
  */
 const CHECK_STOCK_TOO = "فاکتور در حساب‌ها ثبت نمی‌شود؛ موجودی انبار را هم بررسی کنید.";
 

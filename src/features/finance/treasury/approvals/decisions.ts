@@ -5,8 +5,8 @@ import { useInvalidateFinance } from "../../core/use-invalidate-finance";
 import { approveApproval, rejectApproval } from "./api";
 
 /**
- * Refetches the requests after a failed decision: the request may already have been decided, by another user or by an
- * earlier attempt whose response was lost.
+ * Returns a function that refetches the approval requests. Call it after a failed decision, because the request may
+ * already have been decided, by another user or by an earlier attempt whose response was lost.
  */
 function useRefetchApprovals() {
   const client = useQueryClient();

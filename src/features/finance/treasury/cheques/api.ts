@@ -28,7 +28,7 @@ export interface DueDateExtension {
 
 interface ChequeChange {
   cheque: ChequeRecord;
-  /** The service had already recorded this change: the request was a retry. */
+  /** Whether the service had already recorded this change for an earlier attempt. */
   duplicate: boolean;
   message: string;
 }
@@ -65,7 +65,7 @@ export const useCheque = (id: string | null | undefined) => useRecord(id, financ
 export const useChequeTransition = () => useChequeChange<ChequeMoveInput>(transitionCheque);
 export const useChequeExtendDueDate = () => useChequeChange<DueDateExtension>(extendChequeDueDate);
 
-/** Retries with the same input reuse the idempotency key: a retry after a lost response does not repeat the change. */
+/** A retry with the same input reuses the idempotency key, so that after a lost response the change is not repeated. */
 function useChequeChange<Input extends { chequeId: string }>(
   send: (input: Input & { idempotencyKey: string }) => Promise<ChequeChange>,
 ) {

@@ -7,7 +7,7 @@ import { Text } from "@/ui/text";
 import { Notice } from "../../kit/notice";
 import { FinanceCardGroup, FinanceSection } from "../../kit/section";
 
-/** The steps of a cheque, the latest first. */
+/** Shows a cheque's steps, the latest first. If the latest can be reverted, a notice says where to do that. */
 export function ChequeHistory({ cheque: { events = [], revert } }: { cheque: ChequeRecord }) {
   const latestFirst = [...events].reverse();
   return (

@@ -21,7 +21,7 @@ type ChequeMoveSheetProps = {
   dueDate: DateLike;
   /** Whether the cheque was recorded with a receipt or payment. */
   hasOrigin: boolean;
-  /** The date of the cheque's last step: the move cannot be dated earlier. */
+  /** The date of the cheque's last step, or null if there is none. The move cannot be dated earlier. */
   earliestDate: Date | null;
   /** The move to record. The sheet is open while this is not null. */
   move: ChequeMove | null;
@@ -31,7 +31,10 @@ type ChequeMoveSheetProps = {
   error: unknown;
 };
 
-/** Asks for the account, date and reason of a move. If the request fails, the input is kept for a retry. */
+/**
+ * Asks for the date of a move and, if needed, its account and reason. If the request fails, the input is kept for a
+ * retry.
+ */
 export function ChequeMoveSheet({
   chequeId,
   chequeTitle,

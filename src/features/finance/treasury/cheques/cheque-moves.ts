@@ -44,7 +44,7 @@ export function chequeMovesFromActions(cheque: Cheque, actions: readonly ChequeA
   return actions.map((action) => toMove(cheque, action));
 }
 
-/** Returns the moves that the app's own rules allow. Only tests use this: screens offer what the service allows. */
+/** Returns the moves that the app's own rules allow. Only for tests, because screens offer what the service allows. */
 export function nextChequeMoves(cheque: Cheque & Pick<ChequeRecord, "kind">): ChequeMove[] {
   return chequeActionsFrom(cheque.kind, cheque.status, cheque.direction).map(
     ({ to: toStatus, action, account, accountRequired, reasonRequired, destructive, help }) =>

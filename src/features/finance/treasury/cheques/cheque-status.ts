@@ -22,8 +22,8 @@ export function chequeStatusTone(status: string): ChequeStatusTone {
 }
 
 /**
- * Whether the cheque is still expected to be paid. False once it is paid, bounced, passed on, returned or cancelled:
- * then its due date no longer matters.
+ * Whether the cheque is still expected to be paid, so that its due date matters. False once the cheque is paid,
+ * bounced, passed on, returned or cancelled.
  */
 export function isChequeWaiting(status: string): boolean {
   return chequeStatusTone(status) === "waiting";

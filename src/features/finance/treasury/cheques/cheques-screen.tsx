@@ -85,7 +85,7 @@ function ChequeList({ view, filters, range, isFiltered }: ChequeListProps) {
   const router = useRouter();
   const q = filters.q.trim();
   const list = useChequesFiltered({
-    // A search is not limited to a view: some cheques are in none, such as received ones that were paid or passed on.
+    // A search ignores the view, because some cheques are in none, such as received ones that were paid or passed on.
     ...(q ? { q } : { view: view.view }),
     ...(filters.partyId && { partyId: filters.partyId }),
     ...dueRangeQuery(range),

@@ -9,7 +9,10 @@ type Typed = { accountId?: string; date?: IsoDay; reason: string };
 
 const NOTHING_TYPED: Typed = { reason: "" };
 
-/** What the user has entered for a move. It is kept when the sheet closes, until another move is chosen. */
+/**
+ * The user's input for a move, with defaults for what was not entered. The input is kept when the sheet closes, until
+ * another move is chosen.
+ */
 export function useChequeMoveForm(
   chosen: ChequeMove | null,
   days: { dueDate: DateLike; earliest: Date | null },

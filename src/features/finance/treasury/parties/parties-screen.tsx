@@ -59,7 +59,7 @@ function PartyList({ view, typed }: { view: PartyView; typed: string }) {
   const open = useCallback((id: string) => router.push(FINANCE_ROUTES.party(id) as Href), [router]);
   const { parties, total } = list;
   const isPart = parties.length < total;
-  // While a search is pending, an empty list shows its loading state instead of "nothing found".
+  // During a search or a background refetch, an empty list shows its loading state instead of "nothing found".
   const isSettling = !refresh.isRefreshing && (list.isFetching || typed !== searched);
   return (
     <FinancePagedList

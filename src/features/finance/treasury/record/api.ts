@@ -14,7 +14,10 @@ export interface TransferInput {
   /** Today if omitted. */
   effectiveDate?: string;
   description?: string;
-  /** Only if an account is a till's cash drawer: the cash's shift, or null for "between two shifts". */
+  /**
+   * The shift that the cash belongs to, or null for "between two shifts". Omitted if neither account is a till's cash
+   * drawer.
+   */
   shiftId?: string | null;
 }
 

@@ -26,7 +26,10 @@ type StudioCanvasProps = GenerationOverlayProps & {
   onRetry?: () => void;
 };
 
-/** Shows the original or finished picture. On top of it: the progress of an upload or run, or an error message. */
+/**
+ * Shows the original or the finished picture, or a button to pick one if there is none. The progress of an upload or
+ * run, or an error message, covers the picture.
+ */
 export function StudioCanvas({
   imageUrl,
   stageView,

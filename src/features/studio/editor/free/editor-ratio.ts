@@ -14,7 +14,7 @@ const offered = (ratio: string | null | undefined): EditorAspectRatio | undefine
 const fitOf = ({ width, height, aspectRatio }: ImageSize): EditorAspectRatio | undefined =>
   offered(aspectRatio) ?? offered(classifyAspectRatio(width, height));
 
-/** Only for banners: the free editor's other tools make product photos, which are square. */
+/** True only for banners, because the free editor's other tools make product photos, which are square. */
 export const supportsAspectRatioChoice = (operation: StudioOperationType): boolean =>
   operation === "BANNER_SLIDER";
 

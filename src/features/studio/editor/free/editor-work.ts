@@ -16,7 +16,7 @@ export type EditorImage = ImageSize & { id: string; url: string };
 export type EditorWork = {
   mode: StudioOperationType;
   options: StudioEditorOptions;
-  /** Null if the user has not chosen one: `defaultEditorAspectRatio` then decides. */
+  /** Null if the user has not chosen a ratio, so that `defaultEditorAspectRatio` decides. */
   aspectRatio: EditorAspectRatio | null;
   image: EditorImage | null;
   runId: number | null;

@@ -23,10 +23,10 @@ type FreeEditorProps = {
   onOpenPost: (post: { photo: StudioAsset | null }) => void;
 };
 
-/** Minimum height of the photo, so that it stays visible on a small phone: the settings below it scroll instead. */
+/** Minimum height of the photo while the keyboard is closed. On a small phone, the settings below shrink and scroll. */
 const LEAST_CANVAS = 148;
 
-/** Lets the user apply any tool to one photo, without guided steps. */
+/** Lets the user apply the studio's tools to one photo, without guided steps. */
 export function FreeEditor({ launch, onBack, onOpenPost }: FreeEditorProps) {
   const editor = useFreeEditor(launch);
   const { work, image, editorRun, isGenerating } = editor;
@@ -43,7 +43,7 @@ export function FreeEditor({ launch, onBack, onOpenPost }: FreeEditorProps) {
       return void Toast.show({ type: "info", text1: "استودیو", text2 });
     }
     if (tool.value === "SOCIAL_CONTENT") return onOpenPost({ photo: work.image });
-    // Drop a failed run: its error does not apply to the newly selected tool.
+    // Drop a failed run, because its error does not apply to the newly selected tool.
     editor.change({ mode: tool.value, runId: editorRun.failure ? null : work.runId });
   };
 

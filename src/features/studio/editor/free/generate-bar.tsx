@@ -12,7 +12,7 @@ type StudioGenerateBarProps = {
   bottomInset: number;
 };
 
-/** The free editor's button that starts a run, with the reason if it is disabled. */
+/** The free editor's button that starts a run, with `disabledReason` above the button. */
 export function StudioGenerateBar({
   label = "ایجاد تصویر",
   disabled,

@@ -5,7 +5,10 @@ import { useIsMounted } from "@/ui/use-is-mounted";
 import { useUploadStudioInput } from "../../upload-input";
 import type { EditorImage } from "./editor-work";
 
-/** Uploads the picked photo, unless it is from the business's gallery and so already on the server. */
+/**
+ * Lets the user pick the photo to edit. A picked photo is uploaded, unless it is from the business's gallery and so
+ * already on the server.
+ */
 export function useEditorImage(onChange: (image: EditorImage) => void) {
   const [isPicking, setIsPicking] = useState(false);
   const upload = useUploadStudioInput();

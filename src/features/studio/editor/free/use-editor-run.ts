@@ -16,7 +16,7 @@ export function useEditorRun(runId: number | null) {
   const [stageView, setStageView] = useState<StageView>("original");
   const shownFor = useRef<string | null>(null);
   useEffect(() => {
-    // Show a new result automatically, but only once: the user may switch back to the original.
+    // Show a new result automatically, but only once, because the user may switch back to the original.
     if (!outputUrl || shownFor.current === outputUrl) return;
     shownFor.current = outputUrl;
     setStageView("output");

@@ -27,7 +27,7 @@ export function useFreeEditor(launch: EditorLaunch) {
     const { imageDrafts, saveImageDraft } = useStudioDraftStore.getState();
     // An existing run that the user only opened must not overwrite the draft of unfinished work.
     if (!work.image || launch.runId) return;
-    // Keep the draft's `requestIdentity` and `requestKey`: the last request may still need a retry.
+    // Keep the draft's `requestIdentity` and `requestKey`, because the last request may still need a retry.
     saveImageDraft(draftKey, { ...imageDrafts[draftKey], ...work });
   }, [work, draftKey, launch.runId]);
 

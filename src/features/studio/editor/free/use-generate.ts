@@ -33,7 +33,10 @@ type GenerateOptions = {
   onStarted: (run: StudioRun) => void;
 };
 
-/** Starts a run. Until that succeeds, unchanged choices are sent with the same idempotency key. */
+/**
+ * Returns `handleGenerate`, which starts a run, and the `reason` if no run can start. A retry with unchanged choices
+ * reuses the idempotency key.
+ */
 export function useGenerate({
   work,
   aspectRatio,

@@ -25,7 +25,7 @@ type Visit = {
   place: FlowPlace;
   last: number;
   isBlocked: (index: number) => boolean;
-  /** There is a run with exactly the current choices. */
+  /** Whether there is a run with exactly the current choices. */
   isBuilt: boolean;
 };
 

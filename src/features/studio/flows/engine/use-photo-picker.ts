@@ -12,10 +12,10 @@ type PhotoPickerOptions = {
   onModelPicked?: () => void;
 };
 
-/** Opens the photo picker, and adds the picked photo to the product photos or uses it as the model's photo. */
+/** State and actions of the photo picker, which adds a product photo or sets the photo of the user's own model. */
 export function usePhotoPicker({ uploads, maxProducts, onModelPicked }: PhotoPickerOptions) {
   const [pickerTarget, setPickerTarget] = useState<StudioPickerTarget | null>(null);
-  // The picker closes before it returns the photo, so `pickerTarget` is already null by then.
+  // Remember the target here: the picker closes before it returns the photo, so `pickerTarget` is already null by then.
   const openedFor = useRef<StudioPickerTarget>("SOURCE");
 
   return {

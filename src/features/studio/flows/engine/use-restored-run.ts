@@ -21,7 +21,8 @@ export function useRestoredRun({ launchRunId, run, setPhotos, onRestore }: Resto
   const [isRestored, setIsRestored] = useState(false);
   const isDone = useRef(false);
   const restore = useEffectEvent((launched: StudioRun) => {
-    // Set photos and choices in the same render: photos with the default choices would be taken for the run's input.
+    // Restore the choices and the photos in the same render. Otherwise, `useStudioFlow` would mistake the photos with
+    // the default choices for the input of the run.
     onRestore?.(launched);
     setIsRestored(true);
     setPhotos(sourcePhotosOf(launched));

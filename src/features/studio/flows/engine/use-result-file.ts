@@ -11,7 +11,7 @@ const FAILURES = {
   share: ["اشتراک‌گذاری", "اشتراک‌گذاری ناموفق بود."],
 } as const;
 
-/** Saves a finished picture to the gallery or shares it. Ignores a second request while one is running. */
+/** Returns functions that save a finished picture to the gallery or share it. While one is running, both do nothing. */
 export function useResultFile(outputUrl: string | null) {
   const [busyAction, setBusyAction] = useState<FileAction | null>(null);
   const isBusy = useRef(false);

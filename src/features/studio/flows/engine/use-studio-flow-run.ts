@@ -7,7 +7,7 @@ import { useStudioRun } from "../../runs/api";
 import { rememberReplacement } from "../../runs/replaced-runs";
 import { type FlowRunPhase, isEditFailed, phaseOfRun, runFailureText } from "./flow-run-view";
 
-/** Creates the run of a flow, with one request at a time, and polls it until it has ended. */
+/** Holds the run of a flow and polls it until it has ended. `start` creates a new run, with one request at a time. */
 export function useStudioFlowRun(launchRunId: number | null) {
   const [runId, setRunId] = useState(launchRunId);
   const [orderKey] = useState(() => new AttemptKey());
@@ -21,7 +21,7 @@ export function useStudioFlowRun(launchRunId: number | null) {
   const phase = ((): FlowRunPhase => {
     if (create.isPending) return "submitting";
     if (run) return phaseOfRun(run);
-    // The query keeps polling after a failed request: show the error meanwhile, not the loading state.
+    // The query keeps polling after a failed request. In the meantime, show the error instead of the loading state.
     if (runId !== null) return query.isFetchedAfterMount ? "FAILED" : "loading";
     return create.isError ? "FAILED" : "idle";
   })();

@@ -21,7 +21,7 @@ import { useRestoredRun } from "./use-restored-run";
 import { useResultFile } from "./use-result-file";
 import { useStudioFlowRun } from "./use-studio-flow-run";
 
-/** Returns the server's settings for one operation; undefined until they have loaded, or if it is not offered. */
+/** Returns the server's settings for an operation; undefined until they have loaded, or if the server has none. */
 export const useStudioOperationConfig = (type: StudioOperationType) =>
   useStudioOperations().data?.find(({ operationType }) => operationType === type);
 
@@ -34,7 +34,10 @@ type StudioFlowOptions = {
   /** Input of a run with the current choices; null while something is missing. */
   runInput: StudioRunInput | null;
   maxProducts: number;
-  /** True if `onRestore` restores the choices of the opened run: no new run is needed until the user changes them. */
+  /**
+   * True if `onRestore` restores the choices of the opened run, so that no new run is needed until the user changes
+   * them.
+   */
   restoresChoices?: boolean;
   /** False while choices still depend on something that is loading. */
   isSettled?: boolean;
@@ -107,7 +110,8 @@ export function useStudioFlow({
     goTo(last);
     if (await build.start(runInput)) return onBuildStarted?.(runInput);
     if (phase !== "COMPLETED") return;
-    // The request failed, and the earlier picture is shown again: set `builtOrder` back, and return to the user's step.
+    // The request failed, and the earlier picture is shown again. So restore the earlier `builtOrder`, and return to
+    // the step from which the user started the build.
     setBuiltOrder(builtOrder);
     goTo(place.index);
   };
@@ -174,8 +178,8 @@ export function useStudioFlow({
 export type StudioFlowState = ReturnType<typeof useStudioFlow>;
 
 /**
- * Vibrates when a new picture is finished. Not for one that was already finished when the flow was opened, or that is
- * shown again after a failed request.
+ * Vibrates when a new picture is finished, but not for a picture that was already finished when the flow was opened, or
+ * that is shown again after a failed request.
  */
 function useSuccessHaptic(phase: string, pictureId: string | undefined) {
   const previous = useRef({ phase, pictureId });
@@ -187,7 +191,10 @@ function useSuccessHaptic(phase: string, pictureId: string | undefined) {
   }, [phase, pictureId]);
 }
 
-/** Adds the photo passed in the route parameters, for example by the product form. It is already on the server. */
+/**
+ * Adds the photo passed in the route parameters, for example by the product form, unless the flow was opened with a
+ * run. The photo is already on the server.
+ */
 function useLaunchPhoto(launchRunId: number | null, { setSourceImages }: StudioUploads) {
   const params = useLocalSearchParams<{ inputAssetId?: string; inputAssetUrl?: string }>();
   const isRead = useRef(false);
@@ -201,7 +208,7 @@ function useLaunchPhoto(launchRunId: number | null, { setSourceImages }: StudioU
   });
 }
 
-/** The back button of Android or the browser opens the `previous` step; if that is null, the router handles it. */
+/** The back button of Android or the browser opens the `previous` step; if that is null, the button works as usual. */
 function useSystemBack(previous: number | null, goTo: (index: number) => void) {
   useBrowserBack(previous !== null, () => previous !== null && goTo(previous));
   const latest = useRef(goTo);

@@ -1,6 +1,6 @@
 const GAP = 12;
 
-/** Returns the size of the cards: as large as possible, with the neighbouring cards still partly visible. */
+/** Returns the size and spacing of the cards, which are large but leave the neighbouring cards partly visible. */
 export function carouselSize(window: { width: number; height: number }, aspectRatio: number) {
   const isWide = aspectRatio > 1.4;
   const heightLimit = Math.round(0.4 * window.height);
@@ -12,7 +12,7 @@ export function carouselSize(window: { width: number; height: number }, aspectRa
     gap: GAP,
     /** Scroll distance from one card to the next. */
     interval: width + GAP,
-    /** Space before the first card, which centres it on the screen. */
+    /** Space before the first card and after the last one, so that these can be centred on the screen, too. */
     inset: Math.round((window.width - width) / 2),
   };
 }

@@ -153,7 +153,7 @@ function EntryCard({ entry: { id, preset, slot }, size, isSelected, onSelect }: 
 
 type CellProps = { index: number; interval: number; offset: SharedValue<number>; children: ReactNode };
 
-/** Makes a card smaller and fainter the farther it is from the middle. */
+/** Mirrors a card back, and makes it smaller and fainter the farther it is from the middle. */
 function Cell({ index, interval, offset, children }: CellProps) {
   const look = useAnimatedStyle(() => {
     const distance = Math.min(1, Math.abs(offset.get() / interval - index));

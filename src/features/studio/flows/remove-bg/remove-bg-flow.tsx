@@ -21,7 +21,7 @@ const REMOVE_BG_TIPS = [
   "هرچه لبه‌های محصول از پس‌زمینه جداتر باشد، برش تمیزتر است.",
 ];
 
-/** Cuts a product out of its photo. */
+/** Guided flow that makes the background of a product photo transparent or white. */
 export function RemoveBgFlow({ launchRunId }: { launchRunId: number | null }) {
   const uploads = useStudioUploads();
   const [mode, setMode] = useState<RemoveBgMode>("transparent");

@@ -9,7 +9,8 @@ export function Frosted({ intensity }: { intensity: number }) {
     <BlurView
       intensity={intensity}
       tint={isDark ? "dark" : "light"}
-      // Browsers also blur outside the parent's rounded corners, even if the parent clips its content.
+      // Round the blur itself, because browsers also blur outside the parent's rounded corners, even if the parent
+      // clips its content.
       style={[StyleSheet.absoluteFill, { borderRadius: 999 }]}
     />
   );

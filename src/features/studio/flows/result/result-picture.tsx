@@ -84,7 +84,10 @@ export function ResultPicture({ imageUrl, previewUrl, beforeUrl, aspectRatio = 1
   );
 }
 
-/** Width of the switch and the expand button side by side, with margins. A story on a small phone is narrower. */
+/**
+ * Width of the switch and the expand button side by side, with margins. In a narrower picture, such as a story on a
+ * small phone, the expand button is at the bottom.
+ */
 const ROOM_FOR_BOTH = 210;
 
 type ExpandButtonProps = { isBesideSwitch: boolean; onPress: () => void };

@@ -5,7 +5,7 @@ import type { ResultVariant } from "./result-variants";
 
 export type RunVariant = ResultVariant & { assetId: string; iterationId: string };
 
-/** Returns all finished pictures of a run, including those of earlier versions: the user may prefer one of them. */
+/** Returns all finished pictures of a run, even those of earlier versions, because the user may prefer one of them. */
 export function runVariants(run: StudioRun | null): RunVariant[] {
   const candidates = run?.generations.flatMap((version) => version.candidates) ?? [];
   return candidates.flatMap(({ id, status, outputAsset }, index) =>
@@ -23,7 +23,10 @@ export function runVariants(run: StudioRun | null): RunVariant[] {
   );
 }
 
-/** Returns width divided by height of a run's latest picture, or the requested ratio if its size is unknown. */
+/**
+ * Returns the width of a run's latest picture divided by its height. If the size is unknown, returns the requested
+ * ratio, or 1 if there is none.
+ */
 export function runAspectRatio(run: StudioRun | null): number {
   const { width, height } = run?.latestOutputAsset ?? {};
   return width && height ? width / height : ratioValue(run?.aspectRatio ?? "");

@@ -17,7 +17,7 @@ type StudioBeforeAfterPillProps = {
   resultLabel?: string;
 };
 
-/** A switch on top of a picture, between the original photo and the finished picture. */
+/** A switch, shown on top of a picture, that toggles between the original photo and the finished picture. */
 export function StudioBeforeAfterPill({
   showsOriginal,
   onChange,

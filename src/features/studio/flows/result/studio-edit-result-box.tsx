@@ -10,7 +10,7 @@ import { StudioVoicePromptButton } from "../studio-voice-prompt-button";
 const MIN_LENGTH = 2;
 
 type StudioEditResultBoxProps = {
-  /** Resolves to whether the server accepted the change. If not, the caller shows the error. */
+  /** Resolves to whether the server accepted the change. If not, `onSubmit` itself has shown the error. */
   onSubmit: (prompt: string) => Promise<boolean>;
   busy: boolean;
   disabled?: boolean;

@@ -8,7 +8,7 @@ import { useStudioCatalogSearch } from "../../use-catalog-search";
 type StudioProductPickSheetProps = {
   visible: boolean;
   onClose: () => void;
-  /** The sheet stays open until the caller closes it. */
+  /** The sheet stays open after this call until the parent closes it. */
   onPick: (product: StudioCatalogProduct) => void;
   /** The product that the picture is being added to; null if none. */
   busyProductId: number | null;

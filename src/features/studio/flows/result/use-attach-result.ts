@@ -11,7 +11,10 @@ const FOR_PRODUCTS = ["REMOVE_BG", "PRODUCT_STAGING", "VIRTUAL_MODEL"];
 
 type Result = { run: StudioRun | null; assetId: string | null; imageUrl: string | null };
 
-/** Adds a finished picture to the product whose form opened the studio, or else to one that the user chooses. */
+/**
+ * State and actions for adding a finished picture to the product whose form opened the studio, or else to a product
+ * that the user chooses.
+ */
 export function useAttachResult({ run, assetId, imageUrl }: Result) {
   const sourceProductId = useLocalSearchParams<{ sourceProductId?: string }>().sourceProductId?.trim();
   const { unknown, canAny } = usePermissions();

@@ -9,7 +9,7 @@ const EDITABLE = ["PRODUCT_STAGING", "BANNER_SLIDER", "VIRTUAL_MODEL"];
 
 type EditResultOptions = { run: StudioRun | null; baseIterationId: string | null; onAccepted: () => void };
 
-/** Has the server change a finished picture as the user describes. */
+/** Returns `submit`, which has the server change a finished picture as the user describes. */
 export function useEditResult({ run, baseIterationId, onAccepted }: EditResultOptions) {
   const edit = useEditStudioResult();
   const [orderKey] = useState(() => new AttemptKey());

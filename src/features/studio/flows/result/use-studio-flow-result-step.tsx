@@ -38,7 +38,10 @@ type ResultStep = { content: ReactNode; action: StudioFlowAction };
 
 const nothing = () => {};
 
-/** The last step of every flow: shows the progress of the run, then the finished picture. */
+/**
+ * Returns the content and main button of the last step of every flow, which shows the progress of the run, then the
+ * finished picture.
+ */
 export function useStudioFlowResultStep({
   flow,
   loadingEffect,
@@ -67,7 +70,7 @@ export function useStudioFlowResultStep({
 
   if (phase !== "COMPLETED" || !imageUrl) {
     const isUnread = phase === "FAILED" && run === null && build.runId !== null;
-    // While a picture is being edited, count from the start of the edit: the run itself may have started hours ago.
+    // While a picture is being edited, count from the start of the edit, because the run may have started hours ago.
     const newestChange = run?.generations.slice(1).at(-1)?.candidates.at(-1);
     return {
       content: (
@@ -85,7 +88,7 @@ export function useStudioFlowResultStep({
         phase !== "FAILED"
           ? { label: "در حال ساخت", loading: true, onPress: nothing }
           : isUnread
-            ? // The picture may be finished: refetch the run instead of building again.
+            ? // The run only failed to load. Its picture may be finished, so refetch the run instead of building again.
               { label: "تلاش دوباره", icon: RefreshCw, onPress: build.reload }
             : {
                 label: "تلاش دوباره",

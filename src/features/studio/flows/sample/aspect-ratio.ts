@@ -11,7 +11,7 @@ export function ratioValue(ratio: string): number {
   return width && height ? width / height : 1;
 }
 
-/** Returns the ratio for pictures based on a sample: its own, or the closest available one; "3:1" if unknown. */
+/** Returns the ratio for pictures based on a sample: the sample's own or the closest available; "3:1" if unknown. */
 export function sampleAspectRatio(
   card: Pick<StudioExampleCard, "aspectRatio" | "width" | "height"> | null | undefined,
 ): StudioAspectRatio {

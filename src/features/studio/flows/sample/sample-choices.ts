@@ -28,7 +28,7 @@ export type StagingColor = StudioEditorOptions["productBackgroundColor"];
 export type SampleFlowState = {
   mode: SampleFlowMode;
   products: readonly Pick<StudioInputImage, "id" | "status">[];
-  /** The id of an example, `CUSTOM_SAMPLE_ID` or `BLANK_SAMPLE_ID`. */
+  /** The id of one of `examples`, `CUSTOM_SAMPLE_ID` or `BLANK_SAMPLE_ID`; "" for none. */
   sampleId: string;
   examples: readonly StudioExampleCard[];
   prompt: string;

@@ -19,7 +19,7 @@ import { useSampleChoice } from "./use-sample-choice";
 
 type SampleFlowProps = { mode: SampleFlowMode; launchExampleId: string | null; launchRunId: number | null };
 
-/** Puts a product into a scene or onto a banner, based on a sample or the user's own description. */
+/** Guided flow that puts a product into a scene or onto a banner, based on a sample or the user's own description. */
 export function SampleFlow({ mode, launchExampleId, launchRunId }: SampleFlowProps) {
   const texts = SAMPLE_FLOW_TEXTS[mode];
   const uploads = useStudioUploads();

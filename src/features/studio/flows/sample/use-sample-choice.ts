@@ -19,7 +19,10 @@ type SampleChoiceOptions = {
   launchExampleId: string | null;
 };
 
-/** The user's choices in a sample flow. If the server does not offer the chosen sample, the first one is selected. */
+/**
+ * The user's choices in a sample flow. If no sample is chosen, or the server no longer offers the chosen one, the first
+ * sample is selected.
+ */
 export function useSampleChoice({ mode, products, launchExampleId }: SampleChoiceOptions) {
   const operations = useStudioOperations();
   const operation = operations.data?.find(({ operationType }) => operationType === mode);

@@ -30,7 +30,7 @@ export function StudioFlowShell({ title, flow, action, children }: StudioFlowShe
       <StudioFlowStepView stepKey={flow.step?.id ?? "RESULT"} direction={flow.direction}>
         {children}
       </StudioFlowStepView>
-      {/* The key remounts the footer with each step: a double tap must not press the next step's button too. */}
+      {/* The key remounts the footer with each step, so that a double tap does not press the next step's button. */}
       <StudioFlowFooter key={flow.stepIndex} action={action} />
       <ImagePickerBottomSheet
         isOpen={flow.pickerTarget !== null}

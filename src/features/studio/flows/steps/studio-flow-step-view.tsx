@@ -11,7 +11,7 @@ type StudioFlowStepViewProps = {
   children: ReactNode;
 };
 
-/** Steps go from right to left, so a later one comes in from the left. */
+/** Shows a step and animates its entry. Steps go from right to left, so a later step comes in from the left. */
 export function StudioFlowStepView({ stepKey, direction, children }: StudioFlowStepViewProps) {
   return (
     <Animated.View

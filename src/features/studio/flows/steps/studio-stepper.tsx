@@ -68,7 +68,7 @@ export function StudioStepper({
   );
 }
 
-/** The line from a step to the previous one, which is at its right. The line fills from the right. */
+/** The line between a step and the previous one on its right. The line fills from right to left. */
 function StepConnector({ filled }: { filled: boolean }) {
   const level = useSharedValue(filled ? 1 : 0);
   useEffect(() => {

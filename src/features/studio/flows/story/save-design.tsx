@@ -12,13 +12,13 @@ const MY_PROMPTS = "پرامپت‌های من";
 const NAME = "عنوان طرح";
 
 type SaveDesignProps = {
-  /** There is a description to save, and the user has the permission. */
+  /** Whether there is a description to save, and the user has the permission to save it. */
   isOffered: boolean;
   brief: string;
   onSaved: (presetId: string) => void;
 };
 
-/** Saves the user's description of a design as a preset of the business. */
+/** Lets the user save the description of a design as a preset of the business. */
 export function SaveDesign({ isOffered, brief, onSaved }: SaveDesignProps) {
   const save = useSaveStudioSocialPreset();
   const [isOpen, setIsOpen] = useState(false);

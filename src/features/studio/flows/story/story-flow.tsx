@@ -32,7 +32,7 @@ const TIPS = [
 
 type StoryFlowProps = { launchPresetId: string | null; launchRunId: number | null };
 
-/** Makes a story from photos of a product, and writes its text. */
+/** Guided flow that makes a story from photos of a product, with a text that the server writes. */
 export function StoryFlow({ launchPresetId, launchRunId }: StoryFlowProps) {
   const uploads = useStudioUploads();
   const photos = uploads.sourceImages;
@@ -54,7 +54,7 @@ export function StoryFlow({ launchPresetId, launchRunId }: StoryFlowProps) {
     operation: useStudioOperationConfig("SOCIAL_CONTENT"),
   };
   const request = buildStoryPrepareInput(choices);
-  // Ignore a stale text: it may describe another product.
+  // Ignore a stale text, because it may describe another product.
   const content = text.isStale(request) ? null : text.content;
   const input = { ...choices, content };
 
@@ -66,7 +66,7 @@ export function StoryFlow({ launchPresetId, launchRunId }: StoryFlowProps) {
     runInput: buildStoryRunInput(input),
     maxProducts: STORY_MAX_PHOTOS,
     restoresChoices: true,
-    // The cached list (placeholder data) may lack the run's design, if that was saved later.
+    // Wait for the current list of designs: the cached one (placeholder data) may be older than the run's design.
     isSettled: !brand.isLoading && !design.query.isPlaceholderData,
     onRestore(run) {
       if (run.socialPromptPresetId !== undefined) {
@@ -172,7 +172,7 @@ export function StoryFlow({ launchPresetId, launchRunId }: StoryFlowProps) {
         <StudioFlowShell {...shell} action={flow.buildAction("ساخت استوری", hint)}>
           <TextStep
             text={{ ...text, content }}
-            // Text that the user has edited is kept when the design changes.
+            // After `restore`, only another product makes the text stale, so the user's edits survive a new design.
             onEdit={(typed) => text.restore(typed, request?.products)}
             brand={brand}
             onRewrite={() => void text.write(request)}

@@ -21,8 +21,8 @@ export const STORY_BRAND_OPTIONS = (Object.keys(FLAGS) as Flag[]).map((value) =>
 }));
 
 /**
- * Which details of the shop are shown on the story: those of the brand kit, until the user changes them here. Without a
- * loaded brand kit, the user's last choices apply.
+ * Holds which details of the shop are shown on the story: at first those of the brand kit or, if it has not loaded, the
+ * user's last choices. Stores a change for the next story and, if the user has the permission, in the brand kit.
  */
 export function useStoryBrand() {
   const businessId = useBusinessStore(({ currentBusinessId }) => currentBusinessId);

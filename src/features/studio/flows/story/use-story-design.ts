@@ -3,7 +3,10 @@ import { useStudioSocialPresets } from "../../samples/social-presets";
 import { keepOrFirst } from "../blockers";
 import { CUSTOM_STORY_ID } from "./story-rules";
 
-/** The chosen design and the list of designs. If the chosen one is not in the list, the first one is selected. */
+/**
+ * The chosen design and the list of designs. If no design is chosen, or the chosen one is not in the list, the first
+ * one is selected.
+ */
 export function useStoryDesign(launchPresetId: string | null) {
   const query = useStudioSocialPresets("STORY");
   const presets = query.data ? [...query.data.samples, ...query.data.myPrompts] : [];

@@ -14,8 +14,8 @@ type StoryTextOptions = {
 };
 
 /**
- * Has the server write the text of a story for the current choices. Other choices make the text stale, so that it is
- * written again. A text that came with a run or that the user has edited is stale only for another product.
+ * Holds the text of a story, which `write` has the server write. When the user's choices change, the text becomes stale
+ * and must be written again. A text that came with a run or that the user has edited is stale only for another product.
  */
 export function useStoryText() {
   const prepare = usePrepareStudioContent();
@@ -33,7 +33,7 @@ export function useStoryText() {
       const reply = await prepare.mutateAsync(request);
       setContent(reply.content);
       setWarning(reply.warning ?? "");
-      // Use the sent request, not the current choices: they may have changed in the meantime.
+      // Use the sent request, not the current choices, which may have changed in the meantime.
       setPreparedFor(keyOf(request));
       setRestoredFor(null);
     } catch {

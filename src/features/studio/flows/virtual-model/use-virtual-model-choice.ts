@@ -6,7 +6,7 @@ import { keepOrFirst } from "../blockers";
 import { sortByStudioPresetUsage, useStudioPresetUsageStore } from "../presets/preset-usage";
 import { CUSTOM_MODEL_ID, type VirtualModelChoice } from "./virtual-model-rules";
 
-/** Scopes of `useStudioPresetUsageStore`: each list is sorted by its own usage counts. */
+/** The scope of each list in `useStudioPresetUsageStore`. Each list is sorted by its own usage counts. */
 const SCOPES = { models: "virtual-models", poses: "virtual-poses", backgrounds: "virtual-backgrounds" };
 
 const asItem = ({ id, name, previewUrl, tags }: StudioVirtualPreset) => ({
@@ -55,11 +55,11 @@ export function useVirtualModelChoice(launchModelId: string | null, { model, set
     choice,
     change,
     customModel: model,
-    /** Counts the presets of a started build as used, which moves them up in their lists. */
+    /** Call this when a build has started. Counts its presets as used, because the lists show the most used first. */
     recordUse({ virtualModel }: StudioRunInput) {
       const { modelPresetId, posePresetId, backgroundPresetId } = virtualModel ?? {};
-      // Counting may reorder the lists. Presets that were selected only because they came first must stay selected,
-      // unless the user has changed the selection since the build started.
+      // Counting may reorder the lists. Presets that were selected only because they came first must stay selected, so
+      // store them as if the user had chosen them, unless the user has changed something since the build started.
       setChosen((current) => (current === chosen ? choice : current));
       if (modelPresetId) record(SCOPES.models, [modelPresetId]);
       if (posePresetId) record(SCOPES.poses, [posePresetId]);

@@ -5,7 +5,7 @@ import { useProgressValue } from "./use-loop";
 
 type EffectImageProps = { uri: string; blurRadius?: number; contentFit?: "cover" | "contain" };
 
-/** Fills its parent. */
+/** A picture that fills its parent. */
 export const EffectImage = ({ uri, blurRadius, contentFit = "cover" }: EffectImageProps) => (
   <Image
     source={{ uri }}

@@ -13,7 +13,7 @@ type LoopOptions = {
 
 const BEAT = MOTION_TIMING.ambient;
 
-/** Returns a value that loops between 0 and 1 while `active`. Otherwise, and with reduced motion, it returns to 0. */
+/** Returns a value that loops between 0 and 1 while `active`. If inactive or with reduced motion, it goes back to 0. */
 export function useLoop(active: boolean, { beats, delayBeats = 0, pingPong = false }: LoopOptions) {
   const loop = useSharedValue(0);
   const reducedMotion = useReducedMotion();

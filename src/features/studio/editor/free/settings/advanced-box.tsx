@@ -4,7 +4,7 @@ import { Pressable, View } from "react-native";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
-/** Fields that are seldom needed. */
+/** A box for fields that are seldom needed. It is collapsed until the user opens it. */
 export function AdvancedBox({ children }: { children: ReactNode }) {
   const [isOpen, setIsOpen] = useState(false);
   return (

@@ -28,7 +28,7 @@ type ExampleBrowserModalProps = {
   imageAspectRatio?: number;
 };
 
-/** Shows all samples of a tool, which the user can filter by tag. */
+/** Lets the user choose from all samples, models, poses or scenes, and filter them by tag. */
 export function ExampleBrowserModal({
   visible,
   title,

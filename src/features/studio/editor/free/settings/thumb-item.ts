@@ -11,7 +11,7 @@ export type StudioThumbItem = {
   prompt?: string | null;
 };
 
-/** The option to use no sample: the user describes the picture instead. */
+/** The option to use no sample. The user can describe the picture instead. */
 export const NO_SAMPLE_THUMB: StudioThumbItem = {
   id: STUDIO_NO_SAMPLE_ID,
   imageUrl: null,
@@ -30,7 +30,7 @@ export const thumbOfExample = ({
   id,
   imageUrl: previewUrl || null,
   name,
-  // Only the app uses this tag: users must not see it among the filters.
+  // This tag is internal, so users must not see it among the filters.
   tags: tags.filter((tag) => tag !== BLANK_STAGE_SAMPLE_TAG),
   prompt,
 });

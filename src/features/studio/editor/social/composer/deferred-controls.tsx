@@ -3,8 +3,9 @@ import { TextInput, type TextInputProps } from "react-native";
 import { AppSwitch } from "@/ui/form/app-switch";
 
 /**
- * Shows a change immediately, but passes it to `onChange` in a transition, which the next keystroke can interrupt: a
- * screen that renders slowly then does not block its controls. In the end, the control shows the parent's `value`.
+ * Returns the value that a control shows, and a function to change it. The control shows a change immediately, but
+ * `onChange` is called in a transition, so that a screen that renders slowly does not block the next keystroke. After
+ * the transition, the control shows the parent's `value`.
  */
 export function useDeferredControlValue<Value>(value: Value, onChange: (value: Value) => void) {
   const [shown, setShown] = useState(value);

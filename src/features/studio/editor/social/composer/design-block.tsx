@@ -14,7 +14,7 @@ import type { SocialSessionView } from "../session/use-social-session";
 
 type DesignBlockProps = {
   session: SocialSessionView;
-  /** True if the editor fills the screen: the preview is then larger. */
+  /** True if the editor fills the screen, so that there is room for a larger preview. */
   isLarge: boolean;
   onChoosePreset: () => void;
 };

@@ -19,7 +19,10 @@ type StudioProductContextEditorProps = {
   imageIds: readonly string[];
   products: StudioProductContext[];
   onChange: (products: StudioProductContext[]) => void;
-  /** Called with details for the editor's initial photo, taken from the product that the editor was opened for. */
+  /**
+   * Called when the product that the editor was opened for has loaded. `context` describes the initial photo with the
+   * product's name and details. Not called if `products` already had entries.
+   */
   onSourceFound: (context: StudioProductContext) => void;
   sourceProductId?: string;
   initialAssetId?: string;

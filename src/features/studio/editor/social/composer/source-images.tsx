@@ -24,7 +24,7 @@ type SourceImagesProps = {
   onAddImage: () => void;
 };
 
-/** The product photos, in the order in which they are sent. */
+/** The product photos in the order in which they are sent, with buttons to add more. */
 export function SourceImages({ uploads, isAddingProduct, onAddProduct, onAddImage }: SourceImagesProps) {
   const { sourceImages, setSourceImages, retry } = uploads;
   return (

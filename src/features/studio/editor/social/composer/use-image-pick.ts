@@ -15,10 +15,10 @@ export function addSourceImage(uploads: StudioUploads, photo: StudioImageEntry):
   );
 }
 
-/** One picker for the photos and the logo. */
+/** State of the image picker, which adds product photos or sets the logo. */
 export function useImagePick(uploads: StudioUploads) {
   const [target, setTarget] = useState<PickTarget | null>(null);
-  // `take` cannot use `target`: the picker closes, which resets `target`, before it calls `take`.
+  // `take` cannot use `target`, because the picker closes, which resets `target`, before it calls `take`.
   const openedFor = useRef<PickTarget>("SOURCE");
   return {
     isOpen: target !== null,

@@ -7,7 +7,7 @@ import type { SocialSessionView } from "../session/use-social-session";
 import { productToStudioContext } from "./product-to-studio-context";
 import { addSourceImage } from "./use-image-pick";
 
-/** Adds the main photo of a catalog product, together with the product's name and details. */
+/** Lets the user add the main photo of a catalog product, together with the product's name and details. */
 export function useProductImage(session: SocialSessionView) {
   const [isOpen, setIsOpen] = useState(false);
   const [isBusy, setIsBusy] = useState(false);

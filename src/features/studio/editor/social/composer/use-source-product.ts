@@ -14,7 +14,10 @@ type SourceProductOptions = {
   onFailure: (message: string) => void;
 };
 
-/** Describes the photo `photoId` with the product that the editor was opened for, unless `products` has entries. */
+/**
+ * Loads the product that the editor was opened for, and passes its name and details to `onFound` as the description of
+ * the photo `photoId`. Does nothing if `products` already has entries.
+ */
 export function useSourceProduct({ sourceProductId, photoId, ...now }: SourceProductOptions): void {
   const productId = positiveId(sourceProductId);
   const isDescribed = useEffectEvent(() => now.products.length > 0);

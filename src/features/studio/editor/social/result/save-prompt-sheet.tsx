@@ -17,7 +17,7 @@ type SavePromptSheetProps = {
 
 const PLACEHOLDER_SWITCH = "نمایش جای‌نگهدار به جای تصویر خروجی";
 
-/** Saves the design of a finished picture as a prompt that can be reused for other products. */
+/** Lets the user save the design of a finished picture as a prompt that can be reused for other products. */
 export function SavePromptSheet({ visible, onClose, iterationId }: SavePromptSheetProps) {
   const save = useSaveStudioSocialPreset();
   const [title, setTitle] = useState("");

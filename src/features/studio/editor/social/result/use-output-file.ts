@@ -3,7 +3,7 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import { Toast } from "@/ui/toast";
 import { saveImageToGallery, shareImage } from "../../../save-image";
 
-/** Saves or shares finished pictures. Only one can be saved or shared at a time, even across pages. */
+/** Returns functions that save or share a finished picture. Only one of them runs at a time, even across pages. */
 export function useOutputFile() {
   const [isBusy, setIsBusy] = useState(false);
   const isRunning = useRef(false);

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from "react";
 import { type FlatList, type NativeScrollEvent, type NativeSyntheticEvent, Platform } from "react-native";
 
-/** In a browser, `onMomentumScrollEnd` is never called: a scroll counts as finished after this pause. */
+/** In a browser, `onMomentumScrollEnd` is never called, so a scroll counts as finished after this pause. */
 const REST_MS = 120;
 
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
@@ -13,7 +13,7 @@ export function useResultPager(selected: number, width: number, onSelect: (index
   useEffect(() => {
     if (shown.current === selected) return;
     shown.current = selected;
-    // The page of a new version is only rendered in the next frame.
+    // Wait for the next frame, because the page of a new version has not been rendered yet.
     const frame = requestAnimationFrame(() =>
       list.current?.scrollToOffset({ offset: selected * width, animated: true }),
     );

@@ -45,7 +45,7 @@ type PresetBrowserProps = {
   session: SocialSessionView;
   visible: boolean;
   onClose: () => void;
-  /** Opens the screen of all samples instead. */
+  /** Closes this list and opens the separate screen with all samples. */
   onShowAll: () => void;
   /** Left out when the user may not change saved prompts. */
   onRename?: (preset: StudioSocialPreset) => void;

@@ -11,7 +11,7 @@ import { StudioSheet } from "../../../studio-sheet";
 
 type RenamePresetSheetProps = { preset: StudioSocialPreset | null; onClose: () => void };
 
-/** Renames or deletes a saved prompt. */
+/** Lets the user rename or delete a saved prompt. */
 export function RenamePresetSheet({ preset, onClose }: RenamePresetSheetProps) {
   const rename = useRenameStudioSocialPreset();
   const remove = useDeleteStudioSocialPreset();

@@ -27,7 +27,7 @@ export function usePresetChoice({ state: { format }, choosePreset }: SocialSessi
       router.push({ pathname: "/studio/samples", params: { format, pick: "1" } });
     },
     renamed,
-    /** Closes `PresetBrowser` first: it would cover `RenamePresetSheet`. */
+    /** Closes `PresetBrowser` first, because it would cover `RenamePresetSheet`. */
     rename(preset: StudioSocialPreset) {
       setIsOpen(false);
       setRenamed(preset);

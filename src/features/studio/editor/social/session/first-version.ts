@@ -74,7 +74,10 @@ export function firstVersion({ store, keys, around, watchProject }: SessionConte
     }
   }
 
-  /** Uses the input as it was at the tap for both the text and the pictures, even if it changes in the meantime. */
+  /**
+   * Makes the text and the pictures from the input as it was when the user tapped the button, even if the input changes
+   * in the meantime.
+   */
   async function build() {
     const { uploads, preset, isPresetAwaited } = around();
     const order = socialOrderOf(state(), { ...uploads, preset });

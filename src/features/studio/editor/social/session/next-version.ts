@@ -43,7 +43,7 @@ export function nextVersion({ store, keys, around, watchProject }: SessionContex
     // Without a fingerprint, `build` cannot mistake this text for the one written for the first version.
     set({ content, preparedFingerprint: null, isSheetOpen: true, ...sheet });
 
-  /** Selects the newest version once, when it first appears: the user can then go back to older ones. */
+  /** Selects the newest version only when it first appears, so that the user can go back to older versions. */
   function followNewest({ generations }: Pick<StudioRun, "generations">) {
     const versionIndex = generations.at(-1)?.versionIndex ?? 0;
     if (versionIndex <= state().autoSelectedVersion) return;
@@ -51,7 +51,10 @@ export function nextVersion({ store, keys, around, watchProject }: SessionContex
     if (index >= 0) set({ autoSelectedVersion: versionIndex, selectedIndex: index });
   }
 
-  /** Has the server write the text of the next version from the user's prompt, and opens it for review. */
+  /**
+   * Opens the text of the next version for review. The server writes this text from the user's prompt, unless there is
+   * already a text for the same picture and prompt.
+   */
   async function prepareVersion() {
     const { run, prepare } = around();
     const entry = entries()[state().selectedIndex];

@@ -31,7 +31,7 @@ type SavedWork = Pick<SocialState, (typeof SAVED)[number]> & { sourceImages: Sav
 const pick = <Source extends object, Name extends keyof Source>(source: Source, names: readonly Name[]) =>
   Object.fromEntries(names.map((name) => [name, source[name]])) as Pick<Source, Name>;
 
-/** Leaves out photos that have not been uploaded yet: they could not be restored after a restart. */
+/** Leaves out photos that have not been uploaded yet, because they could not be restored after a restart. */
 const savedImages = (images: readonly StudioInputImage[]): SavedImage[] =>
   images.filter(isStudioUploadReady).map(({ id, url }) => ({ id, url }));
 
@@ -53,7 +53,7 @@ export function hasUnfinishedWork(
   if (state.runId !== null) {
     const { nextPrompts, contentDrafts } = state;
     if (!run) return Object.keys({ ...nextPrompts, ...contentDrafts }).length > 0;
-    // Prompts and texts for older versions do not count: the user can no longer see them.
+    // Prompts and texts for older versions do not count, because the user can no longer see them.
     const newest = run.generations.at(-1)?.candidates ?? [];
     return newest.some(({ id }) => nextPrompts[id]?.trim() || recomposeDraft(id) in contentDrafts);
   }

@@ -5,14 +5,14 @@ import type { StudioSocialPreset } from "../../../samples/social-preset";
 import type { StudioInputImage } from "../../../uploads/upload-queue";
 import { NO_SOCIAL_SAMPLE_ID, type SocialState } from "./social-state";
 
-/** Snapshot of the user's input for a post or story: later changes do not affect a build in progress. */
+/** Snapshot of the user's input for a post or story, so that later changes do not affect a build in progress. */
 export type SocialOrder = {
   inputAssetIds: string[];
   products: StudioProductContext[];
   presetId: string | undefined;
   prompt: string;
   format: StudioSocialFormat;
-  /** Changes with anything that the text depends on. */
+  /** Changes whenever any input for the text changes. */
   fingerprint: string;
   usePresetReference: boolean;
   logo: StudioInputImage | null;

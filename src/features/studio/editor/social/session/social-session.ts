@@ -37,7 +37,7 @@ export function createSocialSession(initial: SocialState) {
     surround(now: SocialSurroundings) {
       surroundings = now;
     },
-    /** Returns a function that ends the session: later responses are ignored. */
+    /** Starts the session. Returns a function that ends it, after which late responses are ignored. */
     start() {
       isOpen = true;
       return () => {
@@ -49,7 +49,7 @@ export function createSocialSession(initial: SocialState) {
     /** Each format has its own presets, so the selected one is reset. */
     chooseFormat: (format: StudioSocialFormat) => set({ format, selectedPresetId: NO_SOCIAL_SAMPLE_ID }),
 
-    /** Starts an empty project. Keeps the switches for the shop's details, and the logo if it has been uploaded. */
+    /** Starts an empty project. Keeps the switches of the advanced options, and the logo if it has been uploaded. */
     resetComposition(format = store.getState().format) {
       const { uploads } = desk.around();
       const { logo } = uploads;

@@ -14,11 +14,11 @@ export type SocialBuild = {
 export type SocialState = {
   format: StudioSocialFormat;
   selectedPresetId: string;
-  /** True while the field for describing the design is open. Its text is used only if no preset is selected. */
+  /** Whether the field to describe the design is open. If not, or if a preset is selected, `extraPrompt` is ignored. */
   isDescriptionOpen: boolean;
   extraPrompt: string;
   products: StudioProductContext[];
-  /** Product details that were filled in automatically, kept to detect whether the user has changed them. */
+  /** Details filled in from the product that the editor was opened for, kept to detect changes by the user. */
   sourceContext: StudioProductContext | null;
 
   isAdvancedOpen: boolean;
@@ -46,7 +46,7 @@ export type SocialState = {
 
   buildProgress: SocialBuild | null;
   isPreparing: boolean;
-  /** The request in flight: only one of these is sent at a time. */
+  /** Which of these requests is in flight; null if none. Only one of them is sent at a time. */
   pending: "create" | "generation" | "retry" | "recompose" | null;
   statusMessage: string;
 
@@ -57,7 +57,7 @@ export type SocialState = {
   versionPrompt: string | null;
 };
 
-/** Initial values of a new project. The other fields keep their values. */
+/** The fields that a new project resets, with their initial values. */
 export const EMPTY_PROJECT = {
   selectedPresetId: NO_SOCIAL_SAMPLE_ID,
   isDescriptionOpen: false,
@@ -90,6 +90,6 @@ export const isBuilding = ({ buildProgress }: Pick<SocialState, "buildProgress">
 /** Returns the key in `contentDrafts` for the user's changes to the text of a picture. */
 export const recomposeDraft = (candidateId: string) => `recompose:${candidateId}`;
 
-/** True while a build is being prepared or requested, or a picture's text is being replaced: no build can start. */
+/** Whether no build can start, as another is being prepared or requested, or a picture's text is being replaced. */
 export const isBusy = (state: Pick<SocialState, "buildProgress" | "pending">): boolean =>
   isBuilding(state) || state.pending === "recompose";

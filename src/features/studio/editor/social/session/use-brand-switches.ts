@@ -6,8 +6,8 @@ type BrandSwitch =
   "useBusinessLogo" | "includeBusinessTitle" | "includeBusinessPhone" | "includeBusinessAddress";
 
 /**
- * Returns a function that sets whether the post or story shows the shop's logo, name, phone number or address. The
- * initial values come from the brand kit, unless a draft was restored or the user has already changed one of them.
+ * Returns a function that sets whether the post or story shows the shop's logo, name, phone number or address. Once the
+ * brand kit has loaded, its choices are applied, unless a draft was restored or the user has changed any of these.
  */
 export function useBrandSwitches({ set }: SocialSession, isFromDraft: boolean) {
   const { data: kit } = useStudioBrandKit();

@@ -12,7 +12,7 @@ type SavedWorkOptions = {
   state: SocialState;
   images: readonly StudioInputImage[];
   isUnfinished: boolean;
-  /** The session continues the stored draft, so the draft is deleted once nothing is unfinished. */
+  /** Whether the session restored the stored draft. If not, the draft is kept until unfinished work overwrites it. */
   isFromDraft: boolean;
 };
 
@@ -50,8 +50,8 @@ export function useSavedWork({ draftKey, state, images, isUnfinished, isFromDraf
 }
 
 /**
- * Stores the logo, which shop details are shown, and whether the additional prompt is open, as defaults for the next
- * post or story. Once the brand kit has loaded, its choice of shop details takes precedence.
+ * Stores defaults for the next post or story: the logo, the shop details to show, and whether the additional prompt is
+ * open. Once the brand kit has loaded, its choice of shop details takes precedence.
  */
 export function useSavedPreferences(
   businessId: string,

@@ -33,7 +33,10 @@ export type SocialSessionOptions = {
   launchRunId?: number;
 };
 
-/** Unlike Zustand's `useStore`, which always renders synchronously, this keeps the low priority of transitions. */
+/**
+ * Returns the session's state. A change made in a transition rerenders with low priority, whereas Zustand's `useStore`
+ * always rerenders synchronously.
+ */
 function useSessionState({ store }: SocialSession) {
   const [state, setState] = useState(store.getState);
   useEffect(() => {
@@ -66,7 +69,8 @@ export function useSocialSession(options: SocialSessionOptions) {
     [...(presets.data?.samples ?? []), ...(presets.data?.myPrompts ?? [])].find(
       ({ id }) => id === state.selectedPresetId,
     ) ?? null;
-  // The selected preset is still loading or failed to load. A post built without it would get another design.
+  // No build can start while the selected preset is loading or if it failed to load, because the post would get another
+  // design.
   const isPresetAwaited =
     !preset &&
     state.selectedPresetId !== NO_SOCIAL_SAMPLE_ID &&
