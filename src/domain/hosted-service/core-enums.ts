@@ -1,4 +1,4 @@
-/** Creates an enum whose keys equal its values, for codes that the server's records and the app share. */
+/** Creates an enum whose keys equal its values. */
 const enumOf = <T extends string>(...values: T[]) =>
   Object.freeze(Object.fromEntries(values.map((value) => [value, value]))) as { readonly [K in T]: K };
 type ValueOf<E> = E[keyof E];

@@ -15,7 +15,10 @@ const only = (params: Params, ...names: string[]): Params =>
 
 const manage = (params: Params) => ({ pathname: "/(tabs)/manage", params });
 
-/** The route of the record with the action's id or, without an id, of the folder's index, usually an empty form. */
+/**
+ * For actions on one record: the route of the record with the action's `id` or, if the action has no `id`, of the
+ * folder's index page, which is usually the form for a new record.
+ */
 const recordOrNew =
   (folder: string, parameter: string) =>
   ({ id }: Params) =>

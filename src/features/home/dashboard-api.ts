@@ -40,15 +40,16 @@ export const dashboardApi = {
 };
 
 function dashboardStats(params: DashboardStatsParams, businessId: string | null) {
-  // Includes the business id, since the home tab is still mounted while the user switches to another business.
+  // The home tab stays mounted while the user switches to another business, so the key needs the business id to keep
+  // the figures of the two businesses apart.
   const queryKey = [...dashboardKeys.stats(params), businessId];
   return {
     queryKey,
     queryFn: () =>
       dashboardApi.getStats(params).catch((error) => {
         if (!isRefused(error)) throw error;
-        // If the request is rejected, for example because the user may not see the figures, show the last ones or none:
-        // an error would replace the whole home tab.
+        // If the request is rejected, for example because the user may not see the figures, return the last figures or
+        // none. An error would hide all cards of the home tab, not only the figures.
         return queryClient.getQueryData<DashboardStats>(queryKey) ?? {};
       }),
     staleTime: FRESH_MS,

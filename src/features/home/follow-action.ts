@@ -32,12 +32,15 @@ export const SETTINGS_EDITOR_PERMISSIONS: Partial<Record<SettingsEditor, Permiss
 export const NO_ASSISTANT = "به دستیار دسترسی ندارید";
 const refuse = (text1 = "به این بخش دسترسی ندارید") => Toast.show({ type: "info", text1 });
 
-/** Passed as `actionNonce`, so that a screen already open with the same parameters applies them again. */
+/** Passed as `actionNonce`: a new number makes the orders tab apply its parameters again, even if they are the same. */
 let visits = 0;
 
 type FollowOptions = { assistantPrompt?: string; assistantTitle?: string };
 
-/** Opens the action's settings editor, screen or web page, or else starts a chat with the assistant. */
+/**
+ * Opens the action's settings editor, screen or web page. If the app knows none for the action, or cannot open the web
+ * page, it starts a chat with `assistantPrompt`.
+ */
 export async function followAction(
   action: AttentionAction,
   { assistantPrompt: prompt, assistantTitle: title }: FollowOptions = {},

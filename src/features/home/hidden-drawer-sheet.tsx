@@ -13,7 +13,7 @@ import { Hairline, HomeCard } from "./home-section";
 
 type HiddenDrawerSheetProps = { isOpen: boolean; onClose: () => void; items: AttentionItem[] };
 
-/** Lists the hidden improvements. A tap on one returns it to the home tab. */
+/** Lists the suggested improvements that the user has hidden. A tap on a suggestion returns it to the home tab. */
 export function HiddenDrawerSheet({ isOpen, onClose, items }: HiddenDrawerSheetProps) {
   return (
     <AppSheet isOpen={isOpen} onClose={onClose} title="مخفی‌ها">

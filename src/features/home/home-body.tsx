@@ -37,7 +37,7 @@ export function HomeBody({ figures, attention }: HomeBodyProps) {
         <RevenueCard revenue={figures.revenue} recentOrders={figures.recentOrders} />
       ) : null}
       <QuickActions />
-      {/* These two load late: above the quick actions, they would move the buttons just as the user taps. */}
+      {/* The next two cards load late. Above the quick actions, they would move the buttons just as the user taps. */}
       {shows("overdueDeposits") ? <OverdueDepositsRow /> : null}
       <InboxHomeCard />
       {figures.recentOrders ? <RecentOrders orders={figures.recentOrders} /> : null}

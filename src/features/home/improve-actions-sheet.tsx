@@ -17,11 +17,11 @@ const DAYS = faNumber(ATTENTION_SNOOZE_DAYS);
 
 type ImproveActionsSheetProps = { item: AttentionItem | null; onClose: () => void };
 
-/** Lets the user snooze or hide an improvement. */
+/** Lets the user snooze or hide a suggested improvement of the shop. */
 export function ImproveActionsSheet({ item, onClose }: ImproveActionsSheetProps) {
   const { mutateAsync } = useSetAttentionState();
 
-  // The mutation shows its own error.
+  // Ignore the error here, because `useSetAttentionState` already shows it.
   const undo = (key: string) => mutateAsync(restored(key)).catch(() => {});
   const send = async (change: AttentionStateChange, doneText: string) => {
     onClose();

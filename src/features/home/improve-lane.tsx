@@ -15,7 +15,7 @@ type ImproveLaneProps = {
   onOpenHidden: () => void;
 };
 
-/** Suggested improvements for the shop, which are not urgent. */
+/** Suggested improvements for the shop, which are not urgent, and a link to those that the user has hidden. */
 export function ImproveLane({ items, hiddenCount, onSelectItem, onOpenHidden }: ImproveLaneProps) {
   const setImproveActionsItem = useUiOverlayStore((state) => state.setImproveActionsItem);
   if (items.length === 0) {

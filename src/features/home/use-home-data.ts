@@ -12,7 +12,10 @@ import { useHomeStats } from "./dashboard-api";
 import { notificationKeys } from "./notifications/api";
 import { useOverdueDeposits } from "./overdue-deposits-row";
 
-/** Loads the home tab's data, and refetches it whenever the user returns to the tab, for example after a sale. */
+/**
+ * Loads the home tab's figures and attention items. Refetches them whenever the user returns to the tab, for example
+ * after a sale, along with the other data listed in `refreshFigures`.
+ */
 export function useHomeData() {
   const queryClient = useQueryClient();
   const stats = useHomeStats();
@@ -39,7 +42,7 @@ export function useHomeData() {
     }, [refreshFigures]),
   );
 
-  // The app may stay open overnight, for example on a shop counter: refetch when the day changes.
+  // The app may stay open overnight, for example on a shop counter, so refetch when the day changes.
   const today = useTehranDay();
   const shownDay = useRef(today);
   useEffect(() => {

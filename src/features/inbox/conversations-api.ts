@@ -47,7 +47,7 @@ export type Assignee = { adminId: number; name: string; avatarUrl?: string };
 
 const PAGE_SIZE = 30;
 
-/** The fallback text is empty: if the service gives no reason in Persian, each screen shows its own text. */
+/** The fallback text is empty, so that each screen can show its own text if the error has no message in Persian. */
 const read = <T>(readPayload: Read<T>, result: ApiResult<unknown>): T =>
   readReply(result, "", readPayload).payload;
 

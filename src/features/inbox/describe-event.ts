@@ -60,7 +60,7 @@ const SENTENCES = new Map<string, Sentence>([
   ["CHECKOUT_LINK_ORDERED", ({ body }) => body || "مشتری با لینک خرید سفارش ثبت کرد"],
 ]);
 
-/** Describes an event of a conversation in one sentence. Empty for event types that this app does not know. */
+/** Describes an event of a conversation in one sentence. Returns "" for event types that this app does not know. */
 export function describeEvent(event: ConversationEvent, nameOf: NameOf): string {
   return SENTENCES.get(event.type)?.(event, asRecord(event.data) ?? {}, nameOf) ?? "";
 }

@@ -2,7 +2,7 @@ import { AttemptKey } from "@/core/attempt-key";
 
 /**
  * Returns a function that sends contents with an idempotency key. A retry of the same contents reuses the key, so that
- * the customer does not get them twice; after a success, the key is new.
+ * the customer does not get them twice. After a success, the next call uses a new key.
  */
 export function createIdempotentSender() {
   const attempt = new AttemptKey();

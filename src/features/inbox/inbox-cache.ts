@@ -136,7 +136,7 @@ function intoPages(pages: readonly ConversationPage[], rows: readonly Conversati
   });
 }
 
-/** For `structuralSharing`: merges a fetched list into the cached one. */
+/** For `structuralSharing`: does the same as the default, but applies `keepMerged` first. */
 export const storeList = (cached: CachedList | undefined, next: CachedList): CachedList =>
   replaceEqualDeep(cached, keepMerged(cached, next));
 

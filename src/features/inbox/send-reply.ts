@@ -64,7 +64,7 @@ export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> 
     }
     const error = getUserFacingErrorMessage(cause, "پیام ارسال نشد.");
     if (isSameBusiness()) show(sent, { state: "failed", error });
-    // After a shop switch, this conversation id may belong to another customer: show the error without a name.
+    // After a shop switch, this conversation id may belong to another customer, so show the error without a name.
     if (!isSameBusiness()) {
       showUnsent(error);
       return false;
@@ -76,7 +76,7 @@ export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> 
       if (cache.getQueryCache().find({ queryKey, type: "active" })) return false;
       const summary = cache.getQueryData<ConversationSummary>(conversationKeys.detail(conversationId));
       showUnsent(error, summary && shownName(summary));
-      // The message may have arrived anyway: the thread refetches its timeline the next time it is opened.
+      // The message may have arrived anyway, so make the thread refetch its timeline the next time it is opened.
       void cache.invalidateQueries({ queryKey });
       return true;
     };

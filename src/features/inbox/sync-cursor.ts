@@ -1,17 +1,17 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
 import { useBusinessStore } from "@/core/session/business-store";
 
-/** The last cursor written or read, with the key it belongs to. */
+/** The last cursor saved or read, with its storage key. */
 let held: { key: string; cursor: string } | null = null;
 
 const currentKey = () =>
   `conversations:sync-cursor:${useBusinessStore.getState().currentBusinessId ?? "none"}`;
 
-/** Saves how far this phone has read the changes of the current shop's conversations. */
+/** Saves the current shop's position in the feed of conversation changes, from which the next resync continues. */
 export async function rememberSyncCursor(cursor: string): Promise<void> {
   const key = currentKey();
   held = { key, cursor };
-  // Failures are ignored: the next start then reads older changes again, or the whole inbox.
+  // Ignore a failure, because it only makes the next start fetch some changes again, or the whole inbox.
   await AsyncStorage.setItem(key, cursor).catch(() => {});
 }
 

@@ -45,7 +45,7 @@ const ATTACHMENT_LABELS = new Map([
   ["sticker", "استیکر"],
 ]);
 
-/** Whether the channel neither confirmed nor rejected the message: the customer may have received it. */
+/** Whether the channel neither confirmed nor rejected the message, so the customer may have received it. */
 export const isUncertain = (status: string, code?: string | null) =>
   status === "FAILED" && code === "DELIVERY_UNCONFIRMED";
 
@@ -62,7 +62,7 @@ export function contactName({ contact }: WithContact): string {
   return contact.displayName?.trim() || (contact.username ? `@${contact.username}` : "مشتری");
 }
 
-/** The contact's name for use in Persian text: a username keeps its "@" in front. */
+/** Returns the contact's name for use in Persian text, where a username would otherwise be shown as "name@". */
 export function shownName(conversation: WithContact): string {
   const name = contactName(conversation);
   return name.startsWith("@") ? isolateLtr(name) : name;

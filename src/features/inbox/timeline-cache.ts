@@ -47,7 +47,7 @@ export function itemKey(item: TimelineItem): string {
   return local ? `l:${local.clientMessageId}` : `m:${id}`;
 }
 
-/** The order of the statuses: a response that arrives after a live update must not restore an earlier status. */
+/** Orders the statuses, so that a response that arrives after a live update does not restore an earlier status. */
 const DELIVERY_STEPS: Readonly<Record<DeliveryStatus, number>> = {
   PENDING: 0,
   SENDING: 1,
@@ -161,7 +161,7 @@ export const toThreadItems = (items: TimelineItem[]): TimelineItem[] => items;
  * yet, and items that arrived over the WebSocket while the response was in flight.
  */
 export function storeTimeline(cached: CachedTimeline, next: CachedTimeline): CachedTimeline {
-  // The cache updates above also run this function, but keep `pageParams`: only a fetch creates new ones.
+  // The cache updates above also run this function. They keep the `pageParams` array, while a fetch creates a new one.
   if (next.pageParams === cached.pageParams) return next;
   const hasOlderPage = next.pages.length > cached.pages.length;
   return replaceEqualDeep(cached, hasOlderPage ? keepMerged(cached, next) : withUnfetched(next, cached));

@@ -49,7 +49,7 @@ export function useSendMessage(conversationId: number, myAdminId: number | null)
           showUnsent(getUserFacingErrorMessage(cause, "ارسال نشد"));
           return false;
         }
-        // The thread hides the text of a single card, so it is not sent again.
+        // The thread hides the text of a message with a single card, so the text is not sent again.
         if (productCard || !message.text) return true;
       }
       return send(resendInput(createClientMessageId(), message));
@@ -65,7 +65,7 @@ export function useSendMessage(conversationId: number, myAdminId: number | null)
           ...PLAIN,
           ...options,
         }),
-      /** The "send again" button stays visible: a second tap while sending must not give the customer a third copy. */
+      /** Ignores a second tap while sending, as the button stays visible and the customer would get a third copy. */
       resendAsNew: async (message: ConversationMessage) => {
         if (beingResent.has(message.id)) return false;
         beingResent.add(message.id);

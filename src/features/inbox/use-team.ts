@@ -47,7 +47,7 @@ async function fetchTeam(): Promise<TeamMember[]> {
 
 /** The fallback if the list of staff who may reply fails to load, or does not exist in an older service. */
 async function fetchAdmins(): Promise<TeamMember[]> {
-  // A failure must throw: with an empty list, the cached team would be lost.
+  // A failure must throw, because an empty list would replace the cached team.
   const admins = readReply(await api.v0.admins.get(), "", anything).payload;
   if (!Array.isArray(admins)) return [];
   return admins.flatMap((admin: unknown) => {

@@ -5,7 +5,10 @@ import { chatWebSocket } from "@/core/live/chat-web-socket";
 
 const REPEAT_MS = 60_000;
 
-/** Tells colleagues that the user is viewing this conversation. Returns a function that ends this. */
+/**
+ * Tells colleagues that the user is viewing this conversation, and calls `onResume` each time the app returns to the
+ * foreground. Returns a function that ends both.
+ */
 export function announceViewing(conversationId: number, onResume: () => void): () => void {
   let isActive = AppState.currentState === "active";
   // Without a connection, the frame is dropped: it would be outdated by the time it could be sent.

@@ -20,7 +20,10 @@ type DocumentListProps<Row> = {
   moreLabel?: string;
 };
 
-/** Loads further pages only when the user taps the link at the end: users mostly look for the latest documents. */
+/**
+ * A list of documents. Further pages load only when the user taps the link at the end, because users mostly look for
+ * the latest documents.
+ */
 export function DocumentList<Row>(props: DocumentListProps<Row>) {
   const { rows, keyOf, renderRow, refresh, more, moreLabel = "دریافت اسناد بیشتر" } = props;
   return (

@@ -12,7 +12,10 @@ export type InventoryDocumentView = "legacy" | "stock";
 type SectionParams = { documentType?: string; documentStatus?: string; documentView?: string };
 type SectionFilters = { type?: InventoryDocumentType; status?: InventoryDocumentStatus };
 
-/** The type and status belong to the "legacy" view: a link with one of them opens that view, unless it names a view. */
+/**
+ * Reads the view and filters from the route parameters. The type and status filter only the "legacy" view, so a link
+ * with one of them opens that view, unless the link names a view.
+ */
 export function readInventorySection({ documentType, documentStatus, documentView }: SectionParams) {
   const type = isInventoryDocumentType(documentType) ? documentType : undefined;
   const status = isInventoryDocumentStatus(documentStatus) ? documentStatus : undefined;

@@ -1,7 +1,7 @@
 import { formatJalali, formatJalaliDateTime } from "@/domain/dates/format-jalali";
 import { faNumber, PLUS } from "@/domain/text/fa-number";
 
-/** Formats a number with its plus or minus sign, which stays on the left inside Persian text too. */
+/** Formats a number with its plus or minus sign, which stays on the left even inside Persian text. */
 export const signedNumber = (number: number) => (number > 0 ? PLUS : "") + faNumber(number);
 
 export const NONE = "—";
@@ -15,7 +15,7 @@ export function dayText(value: string | null | undefined): string {
   return formatJalali(value) || NONE;
 }
 
-/** Formats the date of a stock document: a calendar day of the shop, which no time zone may shift. */
+/** Formats the date of a stock document. It is a calendar day, which must be the same in every time zone. */
 export function businessDayText(value: string | null | undefined): string {
   return dayText(isBusinessDay(value) ? `${value}T00:00:00` : value);
 }

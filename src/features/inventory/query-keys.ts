@@ -1,4 +1,4 @@
-// Separate from the requests, so that other features can invalidate the data without importing the request code.
+// These keys have their own file, so that other features can invalidate the data without importing the request code.
 
 export const inventoryDocumentKeys = {
   all: ["inventory-documents"] as const,

@@ -13,8 +13,8 @@ const STOCK_KEYS: readonly QueryKey[] = [
 ];
 
 /**
- * After a stock change, refetches the data of `STOCK_KEYS` and of the changed `documents`. Not awaited: a slow refetch
- * must not make a saved change look unsaved.
+ * After a stock change, refetches the data of `STOCK_KEYS` and of the changed `documents`. Does not wait for the
+ * refetches, because a slow one would make a saved change look unsaved.
  */
 export function refreshStock(client: QueryClient, documents: readonly QueryKey[] = []) {
   for (const queryKey of [...documents, ...STOCK_KEYS]) void client.invalidateQueries({ queryKey });

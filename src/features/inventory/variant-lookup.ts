@@ -28,8 +28,8 @@ export function variantWithCode(hits: readonly VariantSearchHit[], codes: readon
     [barcode, sku, ...aliasBarcodes].some((code) => wanted.has(keyOf(code))),
   );
   // The search also finds a variant by the barcode that the shop has printed itself, but the hit contains only the
-  // manufacturer's barcode if there is one. So a single hit counts as the match even if none of its codes is equal. Not
-  // for a code with a comma: the service splits it and searches for the parts.
+  // manufacturer's barcode if there is one. So a single hit counts as the match even if none of its codes is equal.
+  // This does not apply to a code with a comma, because the service splits it and searches for the parts.
   const isWhole = !codes.some((code) => code.includes(","));
   return match ?? (hits.length === 1 && isWhole ? hits[0] : undefined);
 }

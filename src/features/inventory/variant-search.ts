@@ -30,7 +30,7 @@ type VariantSearch = {
   listNewestWhenEmpty?: boolean;
 };
 
-/** The branch id as a query parameter. Undefined if it is not above zero, which means that no branch is chosen. */
+/** Returns the branch id as a query parameter, or undefined if no branch is chosen (no id above 0). */
 export const branchQuery = (branchId: number | null | undefined) =>
   branchId && branchId > 0 ? String(branchId) : undefined;
 

@@ -89,7 +89,7 @@ export function useInvoice(id?: number | null, { latest = false } = {}) {
   });
 }
 
-/** The shop's invoice settings as stored, which may have any shape: see `resolveInvoiceSettings`. */
+/** Loads the shop's invoice settings as stored. They may have any shape, so pass them to `resolveInvoiceSettings`. */
 export function useInvoiceSettings() {
   return useQuery({
     queryKey: invoiceKeys.settings(),
@@ -109,7 +109,10 @@ type InvoiceWrite<Input, Payload> = {
   doneText?: string;
 };
 
-/** Changes an invoice. After a success, it refetches the stale data, then shows the toast, and only then resolves. */
+/**
+ * Returns a mutation that creates, changes, sends or deletes an invoice. After a success, it refetches the stale data,
+ * then shows the success message if there is a `doneText`, and only then resolves.
+ */
 function useInvoiceWrite<Input, Payload = unknown>(write: InvoiceWrite<Input, Payload>) {
   const client = useQueryClient();
   return useMutation({
@@ -230,8 +233,8 @@ type Source = {
 
 type Making = {
   /**
-   * Whether `one` has the kind and status of the invoices that this request creates. If a reply is lost, this helps to
-   * find the invoice that the request may have created.
+   * Whether `one` may be an invoice that this request has created, judging by its kind and, for a copy, its status.
+   * This helps to find the new invoice if the reply was lost.
    */
   isResult: (one: InvoiceRecord, source: Source) => boolean;
   request: (id: number) => Promise<ApiResult<unknown>>;
@@ -291,7 +294,7 @@ export function useDeleteInvoice() {
       try {
         return readReply(result, "خطا در حذف فاکتور", anything);
       } catch (error) {
-        // Already deleted, by a colleague or by an earlier attempt whose reply was lost.
+        // This 404 counts as a success: a colleague, or an earlier attempt whose reply was lost, has deleted the draft.
         if (result.status === 404 && codeOf(error)) return { payload: null, message: "", sent: {} };
         throw error;
       }

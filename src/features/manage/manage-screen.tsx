@@ -39,7 +39,8 @@ export function ManagePage() {
   const router = useRouter();
   const { canOpen } = useRouteAccess();
   const { section, available, choose } = useManageSection();
-  // Prefetch here and not on the home tab, where the pictures would delay the first sale on a slow connection.
+  // Prefetch the studio's sample pictures here and not on the home tab, where the download would delay the first sale
+  // on a slow connection.
   usePrefetchStudioHome();
   const [isSearchOpen, setIsSearchOpen] = useState(false);
   const [searchQuery, setSearchQuery] = useState("");
@@ -94,7 +95,7 @@ function InventorySection(props: ListProps) {
   return <PurchaseOrderList {...props} {...useInventorySection()} />;
 }
 
-/** Shown only for products and branches, the sections to which storage locations belong. */
+/** Opens the scanner for labels of storage locations. Shown only in the sections for products and branches. */
 function LocationScanButton({ section }: { section: ManageSection }) {
   const router = useRouter();
   const { colors } = useTheme();

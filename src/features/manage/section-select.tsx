@@ -11,7 +11,7 @@ import { Text } from "@/ui/text";
 import { useIsNarrow } from "@/ui/use-is-narrow";
 import type { ManageSection } from "./manage-sections";
 
-// With less padding than other titles: on a small phone, this one shares the header with four buttons.
+// Less padding than in other titles, because on a small phone the header's four buttons leave little room for this one.
 const PILL = cn(MOBILE_HEADER_TITLE_PILL_CLASS, "flex-row-reverse items-center justify-start gap-1 px-2");
 
 type SectionSelectProps = {
@@ -22,7 +22,7 @@ type SectionSelectProps = {
 
 /** The title of the manage tab, which is also the menu for choosing its section. */
 export function SectionSelect(props: SectionSelectProps) {
-  // The select is slow to render, so it is deferred: the list of products must not wait for it.
+  // The select is slow to render, so it is deferred: the list below the header must not wait for it.
   const canChoose = useDeferredValue(true, false);
   if (canChoose) return <SectionChoice {...props} />;
   return (
@@ -84,7 +84,7 @@ function SectionChoice({ section, sections, onChange }: SectionSelectProps) {
   );
 }
 
-// A plain object: in a browser, HeroUI's own classes override styles from `StyleSheet.create`.
+// A plain object, because in a browser HeroUI's own classes override styles from `StyleSheet.create`.
 const OPTION = {
   minHeight: 44,
   flexDirection: "row-reverse",

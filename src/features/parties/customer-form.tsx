@@ -44,7 +44,7 @@ export function CustomerForm(props: CustomerFormProps) {
   const initialGroups = initialData?.customerGroupIds ?? [];
   const [texts, setTexts] = useState(initial);
   const [groupIds, setGroupIds] = useState(initialGroups);
-  // The order does not matter: a group that was removed and added again is no change.
+  // Ignore the order of the groups, because the group picker sorts them even if the user changes nothing.
   const hasNewGroups =
     groupIds.length !== initialGroups.length || !groupIds.every((id) => initialGroups.includes(id));
 

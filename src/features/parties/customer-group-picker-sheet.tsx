@@ -31,7 +31,7 @@ export function CustomerGroupPickerSheet(props: CustomerGroupPickerSheetProps) {
   const { isOpen, onClose, selectedIds, onChange } = props;
   const query = useCustomerGroups({ enabled: isOpen });
   const groups = query.data ?? [];
-  // Undefined from the opening of the sheet until the user selects or deselects a group.
+  // The selection in the open sheet. Undefined until the user changes it; until then, `selectedIds` applies.
   const [pending, setPending] = useState<number[]>();
   const chosen = pending ?? selectedIds;
   const close = () => {

@@ -34,7 +34,7 @@ export function EditCustomer() {
             initialData={filled}
             readOnly={Boolean(latest.archivedAt) || !mayEdit}
             readOnlyNote={mayEdit ? undefined : "دسترسی ویرایش مشتری ندارید؛ اطلاعات فقط نمایش داده می‌شود."}
-            // `typed` lacks the empty fields. They are sent as "", or the service would keep their old values.
+            // `typed` lacks the empty fields. Send them as "", otherwise the service would keep their old values.
             onSave={(typed) => update.mutateAsync({ filled, ...EMPTY_CUSTOMER, ...typed })}
             extraContent={<Account customer={latest} />}
           />

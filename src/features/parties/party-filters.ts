@@ -1,7 +1,7 @@
 import Archive from "lucide-react-native/icons/archive";
 import Phone from "lucide-react-native/icons/phone";
 
-/** Filters for customers and suppliers. `statusQuery` and `presence` turn the choices into query values. */
+/** Filters customers or suppliers by status. `statusQuery` turns the choice into query parameters. */
 export const STATUS_FILTER = {
   icon: Archive,
   placeholder: "وضعیت",
@@ -29,4 +29,5 @@ export function statusQuery(status: string): { active?: boolean; archived?: bool
   return status === "live" ? {} : { active: status === "active" };
 }
 
+/** Turns the choice in `MOBILE_FILTER`, or in a similar filter, into a query value. */
 export const presence = (choice: string) => (choice === "all" ? undefined : choice === "with");

@@ -40,7 +40,7 @@ export function PartyRows<Row>({
       ItemSeparatorComponent={RowGap}
       ListHeaderComponent={header}
       ListFooterComponent={<MoreRows pages={pages} />}
-      // Otherwise the list keeps the visible rows in place, and a record just added above them stays out of sight.
+      // By default, the list keeps the visible rows in place, so a record just added above them would be out of sight.
       maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => loadMore(pages)}

@@ -87,7 +87,7 @@ export function useResetSandbox() {
   });
 }
 
-/** Call `followSandboxChange` afterwards: it takes a user who was inside the practice copy to the live shop. */
+/** After archiving, call `followSandboxChange`: it moves a user who was inside the practice copy to the live shop. */
 export function useArchiveSandbox() {
   return useMutation({
     mutationFn: () => write("archive", {}, "خاموش کردن تمرین انجام نشد"),

@@ -30,8 +30,8 @@ type SandboxInfoSheetProps = { isOpen: boolean; onClose: () => void };
 type CloseThen = (action: () => unknown) => () => void;
 
 /**
- * Explains the practice copy that the user is in, and what does not happen there. Lets the user publish the shop or, if
- * the shop is already published, return to it.
+ * Explains the practice copy that the user is in, and what does not happen there, such as real payments. Lets the user
+ * publish the shop or, if the shop is already published, return to it.
  */
 export function SandboxInfoSheet({ isOpen, onClose }: SandboxInfoSheetProps) {
   const isSandbox = useIsSandbox();

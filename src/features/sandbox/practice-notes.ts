@@ -6,7 +6,10 @@ export type SeenNotes = Record<PracticeNote, boolean>;
 
 export const PUBLISHED_NOTE_WITHIN_MS = 14 * 86_400_000;
 
-/** Uses the live business's id: a rebuilt practice copy has a new id, under which dismissed notes would return. */
+/**
+ * The key contains the live business's id, not the practice copy's. A rebuilt copy has a new id, under which notes that
+ * the user has dismissed would be shown again.
+ */
 const keyOf = (note: PracticeNote, liveBusinessId: string) => `practice-note:${note}:${liveBusinessId}`;
 
 export async function readSeenNotes(liveBusinessId: string): Promise<SeenNotes> {

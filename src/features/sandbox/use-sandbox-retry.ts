@@ -7,7 +7,7 @@ import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 import { useResetSandbox } from "./api";
 
-/** Repeats the failed first build of a practice copy, with the sample data of the shop's trade. */
+/** Lets the user repeat a failed first build of the practice copy, always with the sample data of the shop's trade. */
 export function useSandboxRetry() {
   const canManage = usePermissions().can("settings.sandbox");
   const { data: profile } = useBusinessProfile({ enabled: canManage });

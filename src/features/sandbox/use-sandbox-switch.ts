@@ -12,7 +12,7 @@ import { reloadBusinesses } from "./reload-businesses";
 
 export const useIsSandbox = () => isSandboxBusiness(useCurrentBusiness());
 
-/** Switches the user between the shop and its practice copy. Calls during a switch do nothing. */
+/** Returns functions that switch between the shop and its practice copy. Calls during a switch do nothing. */
 export function useSandboxSwitch() {
   const current = useCurrentBusiness();
   const { submit: once, isSubmitting: busy } = useSubmitOnce((move: () => Promise<boolean | "missing">) =>
@@ -52,7 +52,7 @@ export function useSandboxSwitch() {
   };
 }
 
-/** The practice copy may have been created on another device after this phone last loaded the businesses. */
+/** Reloads the businesses first, because the practice copy may have been created on another device. */
 async function findNewSandbox() {
   await reloadBusinesses();
   return enterableSandboxOf(currentBusiness());

@@ -4,8 +4,9 @@ import { isAuthenticatedNow, useAuthStore } from "@/core/session/auth-store";
 import { clearAuthSession } from "@/core/session/token-storage";
 
 /**
- * Switches the app to another server. Returns false if the app cannot restart itself: the user must restart it.
- * Clears the session first, even that of an unfinished sign-in, or its token would be sent to the new server.
+ * Switches to another server and restarts the app. Returns false if the app cannot restart itself, so that the user
+ * has to do it. First clears the session, even that of an unfinished sign-in, because the new server must not receive
+ * its token.
  */
 export async function applyServer(target: string): Promise<boolean> {
   if (isAuthenticatedNow()) await useAuthStore.getState().logout();

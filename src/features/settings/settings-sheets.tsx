@@ -42,7 +42,7 @@ function SettingsEditors() {
     isOpen: open === key,
     onClose: () => {
       const { settingsEditor, setSettingsEditor } = useUiOverlayStore.getState();
-      // A save that ends late must not close the editor that was opened after it.
+      // A save may end after the user has closed this editor and opened another, which must then stay open.
       if (settingsEditor === key) setSettingsEditor(null);
     },
   });

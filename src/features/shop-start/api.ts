@@ -48,7 +48,10 @@ const BEFORE_PUBLISHING = new Set(["building", "site", "publishing"]);
 export const shopStartPhaseOf = (state: ShopStartState): ShopStartPhase =>
   BEFORE_PUBLISHING.has(state.stage) ? "before" : "after";
 
-/** Whether the shop has been published. If it has no active practice copy, this is assumed without a request. */
+/**
+ * Whether the shop is not yet published ("before") or published ("after"); "unknown" until its state has loaded. A shop
+ * without an active practice copy counts as published, without a request.
+ */
 export function useShopStartPhase(): ShopStartPhase {
   const business = useCurrentBusiness();
   const asked = isSandboxBusiness(business) || business?.currentSandbox?.active === true;

@@ -23,7 +23,8 @@ const NO_ADDRESS_MESSAGE = "یک آدرس سایت بنویس؛ حروف انگ�
 
 export function CreateBusiness() {
   const { token, register, sentAddress, isSubmitting, refuse } = useShopRegistration();
-  // The user cannot leave while the shop is being created: data saved meanwhile could end up in the old or new shop.
+  // Keep the user here while the shop is being created. The server may already have switched to the new shop, so data
+  // saved on another screen could end up in the wrong one.
   const exit = useFormExit({ isUnsaved: false, isBusy: isSubmitting, fallback: "/onboarding" });
   const [name, setName] = useState("");
   const [description, setDescription] = useState("");

@@ -9,14 +9,14 @@ import { readExchange, readPeek } from "./records";
 
 export const HANDOFF_INVALID_CODE = "HANDOFF_INVALID";
 
-/** Trades the web panel's one-time code for a session. */
+/** Exchanges the web panel's one-time code for a session. */
 export const exchangeHandoffCode = (code: string) =>
   publicHandoffPost("exchange", code, 20_000, readExchange);
 
 /** Returns the user and the shop that the code belongs to. The code can still be used afterwards. */
 export const peekHandoffCode = (code: string) => publicHandoffPost("peek", code, 10_000, readPeek);
 
-/** Sends the request without the signed-in user's token: the server identifies the user by the code. */
+/** Sends the request without the signed-in user's token, because the server identifies the user by the code. */
 async function publicHandoffPost<T>(
   call: "exchange" | "peek",
   code: string,

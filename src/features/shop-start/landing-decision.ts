@@ -39,7 +39,10 @@ export function onLandingRetry(listener: () => void): () => void {
   };
 }
 
-/** Returns the landing route: home or, at most once per shop and app start, the prompt to photograph the shelves. */
+/**
+ * Returns the landing route: home or, at most once per shop and app start, the prompt to photograph the shelves. May
+ * switch the business first, for example to the practice copy of a shop that is being set up.
+ */
 export function decideLanding(): Promise<string> {
   decision ??= decide().finally(() => {
     decision = null;
@@ -171,7 +174,7 @@ export function businessFromState(state: ShopStartState, businessId: string): Bu
   return { id: live.id, name: live.name, slug: live.slug, active: true, currentSandbox };
 }
 
-/** Loads the shop's setup state. If the server's session is in another business, the app switches to it, too. */
+/** Loads the shop's setup state. If the server's session is in another business, the app switches to that business. */
 export async function readShopStartState(signal?: AbortSignal): Promise<ShopStartState> {
   const askedFor = useBusinessStore.getState().currentBusinessId;
   const state = await shopStartApi.state(signal);

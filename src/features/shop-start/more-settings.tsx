@@ -16,7 +16,7 @@ type MoreSettingsProps = {
   disabled: boolean;
 };
 
-/** Collapsed at first, since an address is suggested from the shop's name. */
+/** The site's address, in a section that is collapsed at first because an address is suggested from the shop's name. */
 export function MoreSettings({ address, isOpen, onToggle, disabled }: MoreSettingsProps) {
   const verdict = addressVerdict(address);
   return (

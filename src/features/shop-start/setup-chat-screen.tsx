@@ -69,7 +69,7 @@ function useSetupChat() {
   return { failure, open };
 }
 
-/** Shown while a colleague is setting up the shop: a retry would not help. */
+/** Shown while a colleague is setting up the shop. Offers no retry, because that would not help. */
 const SetupByAnother = ({ message }: { message: string }) => (
   <NoAccessScreen
     title="این فروشگاه در حال راه‌اندازی است"

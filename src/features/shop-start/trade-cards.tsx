@@ -35,5 +35,5 @@ export function TradeCards({ categories, chosen, onChoose, disabled }: TradeCard
   );
 }
 
-// No category has an empty id.
+// The value of the option "something else". No category has an empty id.
 const OTHER = "";

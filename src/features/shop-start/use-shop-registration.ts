@@ -73,7 +73,7 @@ const newShopOnce = (isServerShopUnknown: { current: boolean }) =>
     },
   });
 
-/** Creates the shop, only once even if a reply is lost, and switches to it. */
+/** Lets the user create a shop, only once even if a reply is lost, and switches the app to it. */
 export function useShopRegistration() {
   const [token, setToken] = useState<string | null>(null);
   const [isRegistered, setRegistered] = useState(false);
@@ -123,7 +123,7 @@ export function useShopRegistration() {
     } catch (error) {
       logError("The new shop could not be entered:", error);
     }
-    // Replace all open screens: those below this one may belong to another shop.
+    // Replace all open screens, because those below this one may belong to another shop.
     replaceWithLanding();
   });
 

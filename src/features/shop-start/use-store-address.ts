@@ -17,8 +17,8 @@ const CHECK_PAUSE_MS = 350;
 const TOO_LONG_MESSAGE = `آدرس سایت حداکثر ${faNumber(STORE_ADDRESS_MAX_LENGTH)} حرف است؛ کوتاه‌ترش کن.`;
 
 /**
- * The address of the new shop's site, suggested from its name until the user types one. `sentAddress` is not checked:
- * after a lost reply, the new shop itself may already have it, and it would be reported as taken.
+ * The address of the new shop's site, suggested from the shop's name until the user types an address. `sentAddress` is
+ * not checked, because after a lost reply, the new shop itself may have it, and the check would report it as taken.
  */
 export function useStoreAddress(sentAddress: string | null) {
   const [text, setText] = useState("");

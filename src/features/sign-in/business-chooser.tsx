@@ -62,7 +62,8 @@ export function BusinessChooser({ list, isChange, onRetry }: BusinessChooserProp
     }
   });
 
-  // The user cannot leave during the switch: data saved meanwhile could end up in the old or the new business.
+  // Keep the user here during the switch. The server may already have switched, so data saved on another screen could
+  // end up in the wrong business.
   const exit = useFormExit({ isUnsaved: false, isBusy: isSelecting, fallback: "/(tabs)/profile" });
 
   return (

@@ -44,7 +44,7 @@ export const MobileField = ({ onChangeText, ...props }: FieldProps) => (
     {...NUMERIC_KEYBOARD_DONE_PROPS}
     keyboardType="phone-pad"
     autoComplete="tel"
-    // Autofill suggests the number with the country code, +98 or 0098, in place of the leading 0.
+    // Autofill may insert the number with the country code, +98 or 0098. Replace it with the leading 0.
     onChangeText={(text) =>
       onChangeText?.(
         keepDigits(text, 14)

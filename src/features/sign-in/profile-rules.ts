@@ -14,8 +14,8 @@ type Requirements = {
 export const NAMES_ONLY: Requirements = { needsUsername: false, needsPassword: false };
 
 /**
- * Returns whether the user must choose a username or a password. Members of a shop need both, other users neither, but
- * any user may have to replace an existing password.
+ * Returns whether the user must choose a username, a password or both. Members of a shop must choose what they do not
+ * have yet; other users need neither. Any user may have to replace an existing password.
  */
 export function profileRequirements(profile: Profile): Requirements {
   const [first] = profile.businesses ?? [];

@@ -13,7 +13,7 @@ import { showFailure } from "@/ui/toast";
 import { BusinessChooser } from "./business-chooser";
 import { signOut } from "./sign-out";
 
-/** Lets the user choose a business: after signing in, when the server asks for one, and later to switch to another. */
+/** Lets the user choose a business after signing in, whenever the server requires a choice, or to switch to another. */
 export function SelectBusiness() {
   const isChange = useLocalSearchParams<{ fromSettings?: string }>().fromSettings === "true";
   const router = useRouter();
@@ -36,7 +36,7 @@ export function SelectBusiness() {
     };
   }, [token, isRestoring]);
 
-  // A list that could not be loaded does not count as empty: an invited cashier must not be asked to create a shop.
+  // A list that could not be loaded does not count as empty, or an invited cashier would be asked to create a shop.
   const isUnknown = !isLoaded || (list.length === 0 && loadError !== null);
   const hasNone = !isUnknown && !isLoading && list.length === 0;
   const mustCreate = !isOpening && hasNone && !mobileAccessDenied && !isChange;

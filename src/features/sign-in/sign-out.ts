@@ -5,7 +5,7 @@ import { notices } from "./notices";
 
 const SLOW_MS = 700;
 
-/** Signs out. Shows a toast if that takes long: unregistering this phone on the server can take some seconds. */
+/** Signs out. The phone is first unregistered on the server. If that takes some seconds, a toast is shown meanwhile. */
 export async function leaveAccount() {
   let notice: string | undefined;
   const timer = setTimeout(() => {

@@ -5,7 +5,7 @@ export type SmsUserConsentModule = {
   stop: () => void;
 };
 
-/** Only Android can share an SMS with an app; on iOS, the keyboard suggests the code. */
+/** Returns null, because only Android can share an SMS with an app. On iOS, the keyboard suggests the code. */
 export function findSmsUserConsent(): SmsUserConsentModule | null {
   return null;
 }

@@ -10,7 +10,7 @@ import { CODE_LENGTH, listenForLoginCodeSms } from "./login-code-sms";
 import { notices } from "./notices";
 import { shownNumberOf, useSessionStart } from "./use-session-start";
 
-/** Verifies the code that was sent to the user's mobile number, and can request a new one. */
+/** Lets the user verify the code that was sent to their mobile number, or request a new one. */
 export function useCodeVerification() {
   const params = useLocalSearchParams<{ challengeId?: string; mobile?: string }>();
   const startSession = useSessionStart();
@@ -63,7 +63,10 @@ export function useCodeVerification() {
     }
   });
 
-  /** Sends a code that was typed, pasted or read from an SMS. A code already in the field has been sent before. */
+  /**
+   * Verifies a code that was typed, pasted or read from an SMS. Ignores a code that is already in the field, because it
+   * has been sent before.
+   */
   const complete = (next: string) => {
     if (next === code) return;
     setCode(next);

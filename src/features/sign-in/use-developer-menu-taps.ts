@@ -5,7 +5,7 @@ import { haptic } from "@/ui/haptic";
 export const DEVELOPER_MENU_TAPS = 7;
 const LONGEST_PAUSE_MS = 700;
 
-/** Quick taps on the logo open the server selection, which is not in any menu. */
+/** Returns the logo's tap handler. Several quick taps open the server selection, which is not in any menu. */
 export function useDeveloperMenuTaps(): () => void {
   const router = useRouter();
   const taps = useRef({ count: 0, last: 0 });

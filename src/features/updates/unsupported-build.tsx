@@ -6,7 +6,7 @@ import { AppButton } from "@/ui/app-button";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
-/** Covers the whole app: the server no longer supports this build, so nothing in it can be relied on. */
+/** Covers the whole app, because the server no longer supports this build and nothing in it can be relied on. */
 export function UnsupportedBuild({ onDownload }: { onDownload?: () => void }) {
   const insets = useSafeAreaInsets();
   return (

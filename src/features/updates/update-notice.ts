@@ -9,7 +9,10 @@ type UpdateState = {
   dismissed: { critical: boolean; nudge: boolean };
 };
 
-/** Only an unsupported build may interrupt a sale. Notices that the user can dismiss are shown one at a time. */
+/**
+ * Returns the notice to show, or null. Only the notice about an unsupported build may interrupt a sale or similar work.
+ * Notices that the user can dismiss are shown one at a time.
+ */
 export function chooseUpdateNotice(state: UpdateState): "blocked" | "critical" | "nudge" | null {
   if (state.binaryBlocked) return "blocked";
   if (state.isTransactional) return null;

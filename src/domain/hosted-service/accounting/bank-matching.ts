@@ -1,14 +1,17 @@
 import { requireInteger } from "@/domain/accounting/whole-numbers";
 import { toLatinDigits } from "@/domain/text/digits";
 
-/** The most days that may lie between a bank statement line and a matching ledger entry. */
+/** The maximum number of days between a bank statement line and a matching ledger entry. */
 export const DEFAULT_MATCH_WINDOW_DAYS = 3;
 export const MATCH_SCORE_WEIGHTS = { amount: 40, date: 25, reference: 35 };
 export const STRONG_MATCH_SCORE = 80;
 
 const SHORTEST_REFERENCE = 4;
 
-/** Removes separators and leading zeros, which each bank adds to the same reference number in its own way. */
+/**
+ * Removes separators and leading zeros, and converts the rest to Latin digits and lower case, because each bank writes
+ * the same reference number differently.
+ */
 export function normalizeBankReference(reference: string | null | undefined): string {
   return toLatinDigits(reference ?? "")
     .toLowerCase()
@@ -16,7 +19,7 @@ export function normalizeBankReference(reference: string | null | undefined): st
     .replace(/^0+(?=[0-9])/, "");
 }
 
-/** Compares by containment, because some banks add a prefix to the reference number. */
+/** Whether one reference contains the other, because some banks add a prefix. Very short references never match. */
 export function bankReferencesMatch(
   first: string | null | undefined,
   second: string | null | undefined,
@@ -48,17 +51,17 @@ export function bankMatchScore({
 export interface ReconciliationInput {
   statementBalance: number;
   ledgerBalance: number;
-  /** Ledger entries that are not on the bank statement yet. */
+  /** Totals of the ledger entries that are not on the bank statement yet. */
   ledgerUnmatchedDebit: number;
   ledgerUnmatchedCredit: number;
-  /** Bank statement lines that have no ledger entry. */
+  /** Totals of the bank statement lines that have no ledger entry. */
   statementUnmatchedDebit: number;
   statementUnmatchedCredit: number;
   statementIgnoredDebit: number;
   statementIgnoredCredit: number;
 }
 
-/** Adjusts both balances for the items that only one side has. The account is reconciled if `difference` is 0. */
+/** Adjusts each balance for entries that only the other side has. The account is reconciled if `difference` is 0. */
 export function reconciliationIdentity(input: ReconciliationInput) {
   for (const [name, amount] of Object.entries(input)) requireInteger(name, amount);
   const adjustedStatementBalance =

@@ -33,7 +33,7 @@ export const TRIAL_BALANCE_COLUMN_TITLES = {
 
 export type TrialBalanceColumn = keyof typeof TRIAL_BALANCE_COLUMN_TITLES;
 
-/** The smallest number of columns (see `trialBalanceColumns`) at which each column is shown. */
+/** Each column is shown only in trial balances that have at least this many columns. */
 const SHOWN_FROM: Record<TrialBalanceColumn, number> = {
   priorDebit: 8,
   priorCredit: 8,

@@ -39,7 +39,7 @@ export interface NetPayroll {
   gross: number;
   insurable: number;
   employeeInsurance: number;
-  /** A cost of the employer: it does not lower the net pay. */
+  /** Paid by the employer, so it does not lower the net pay. */
   employerInsurance: number;
   taxable: number;
   tax: number;

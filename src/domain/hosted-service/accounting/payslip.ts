@@ -42,7 +42,10 @@ export interface PayslipInput {
   employee: { childrenCount: number; married: boolean; seniorityEligible: boolean; insured: boolean };
   timesheet: Timesheet;
   monthDays: number;
-  /** Earnings and `otherDeductions` are listed in this order. `BASE_WAGE` must precede percentages of it. */
+  /**
+   * Earnings keep this order on the payslip, and so do deductions that are not in `COMPUTED_PAY_ITEM_CODES`.
+   * `BASE_WAGE` must come before earnings that are a percentage of it, otherwise they would be 0.
+   */
   items: readonly PayItem[];
   /** Amounts entered by the user, by pay item code. */
   manual?: Readonly<Record<string, number>>;

@@ -11,7 +11,7 @@ export interface SettlementInput {
   /** Unused days of leave. */
   leaveDays?: number;
   serviceDays?: number;
-  /** The days of this year that earn the year-end bonus. */
+  /** The days of this year that count towards the year-end bonus. */
   eydiDays?: number;
   otherEarnings?: number;
   insured: boolean;

@@ -2,11 +2,11 @@ import type { BarcodeSymbology } from "@/domain/catalog/barcode";
 import type { ProductLabelPreset } from "./label-vocabulary";
 
 const MM_PER_INCH = 25.4;
-/** Renderers round each edge of the barcode outwards to whole dots. */
+/** Extra width, because renderers round each edge of the barcode outwards to a whole dot. */
 const RENDER_ALLOWANCE_DOTS = 2;
 const MIN_MODULE_DOTS = 2;
 const MODULE_DOT_WIDTHS = [4, 3, 2];
-/** Width that must stay free beside a barcode, half of it at each edge of the label. */
+/** The part of the label's width that a barcode must leave free, half of it on each side. */
 const EDGE_RESERVE_MM = 1;
 const MAX_CODE128_DIGITS = 48;
 
@@ -129,8 +129,8 @@ export function resolvePresetBarcodeGeometry(request: {
 }
 
 /**
- * Returns the number of digits up to which every numeric code fits. A longer code may still fit if its number of digits
- * is even, because Code 128 packs digits in pairs.
+ * Returns the highest number of digits at which numeric codes always fit on the label as Code 128. A slightly longer
+ * code may still fit if its number of digits is even, because Code 128 packs digits in pairs.
  */
 export function maxCode128NumericDigits(preset: Pick<ProductLabelPreset, "labelWidthMm" | "dpi">): number {
   const fits = (digits: number) =>

@@ -1,4 +1,4 @@
-/** One font file at one weight. */
+/** The font file for one weight of a font family. */
 export type LabelFontFace = {
   family: string;
   weight: "400" | "600" | "700" | "800";
@@ -252,7 +252,7 @@ export const labelFontFiles = [
   ),
 ];
 
-/** For the digits under the barcode, the product code and the storage location. */
+/** The choice of fonts for the digits under the barcode, the product code and the storage location. */
 export const LABEL_CODE_FONTS = [
   { id: "standard", label: "هم‌خانواده فونت برچسب" },
   { id: "mono", label: "تک‌فاصله (JetBrains Mono)" },

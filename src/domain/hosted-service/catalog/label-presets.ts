@@ -29,7 +29,10 @@ type NumberField = {
   [Field in keyof ProductLabelPreset]: ProductLabelPreset[Field] extends number ? Field : never;
 }[keyof ProductLabelPreset];
 
-/** The minimum label height for each element at standard text size: short labels only have room for the main ones. */
+/**
+ * The minimum label height for each element at standard text size, because short labels only have room for the most
+ * important elements.
+ */
 const LOWEST_LABEL_MM: Record<ProductLabelElement, number> = {
   shopName: 25,
   shopPhone: 35,

@@ -221,7 +221,7 @@ function checkSmallText({ textSize, dpi }: ProductLabelPreset): Finding[] {
   ];
 }
 
-/** Warns if the label has so many lines that the price becomes too small to read. */
+/** Warns if the label has so many elements that the price becomes too small to read. */
 function checkCrowding(preset: ProductLabelPreset, { heightMm }: Box): Finding[] {
   const { elements } = preset;
   const metrics = LABEL_TEXT_METRICS[preset.textSize];

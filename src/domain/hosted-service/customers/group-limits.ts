@@ -11,7 +11,7 @@ export const CUSTOMER_GROUP_ORDER_REVISION_PREFIX = "cg-order-v1:";
 export const CUSTOMER_GROUP_ORDER_REVISION_PATTERN = "^cg-order-v1:(?:[1-9]\\d*(?:,[1-9]\\d*)*)?$";
 export const CUSTOMER_GROUP_ORDER_REVISION_MAX_LENGTH = 65_536;
 
-/** Returns a text that identifies this order of the groups, to detect changes that are based on a stale order. */
+/** Returns a string that identifies the sequence of the groups, to detect changes based on an outdated sequence. */
 export function createCustomerGroupOrderRevision(ids: readonly number[]): string {
   if (!ids.every((id) => Number.isSafeInteger(id) && id > 0))
     throw new RangeError("Customer Group order revisions require positive safe integer IDs");

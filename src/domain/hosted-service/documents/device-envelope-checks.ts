@@ -67,7 +67,10 @@ function checkTill(document: DeviceDocument, refuse: Refuse): void {
   }
 }
 
-/** Sales, returns, receipts and payouts each have their own number series. */
+/**
+ * Reports a missing or duplicate printed number. Sales, returns, receipts and payouts each have their own number
+ * series, and only sales and returns must have a number.
+ */
 function checkDeviceNumber(document: DeviceDocument, used: Set<string>, refuse: Refuse): void {
   const { documentType } = document;
   if (documentType !== "SALES_INVOICE" && documentType !== "PAYMENT") return;

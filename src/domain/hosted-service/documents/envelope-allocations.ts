@@ -6,7 +6,7 @@ import { type Amount, divRoundHalfUp } from "@/domain/money/amount";
 import { isFixedPair } from "@/domain/money/rate";
 import type { DeviceDocument } from "./device-document";
 
-/** Checks the payments that settle invoices of the same envelope: the server does not have these invoices yet. */
+/** Checks payments that settle invoices in the same envelope, because the server does not have these invoices yet. */
 export function checkEnvelopeAllocations(
   documents: readonly DeviceDocument[],
   context: z.RefinementCtx,
@@ -63,8 +63,8 @@ function checkAllocation(
 }
 
 /**
- * Returns the amount in the invoice's currency, or null if the payment's currency has no fixed rate to it. Such amounts
- * are not checked against the invoice's total.
+ * Returns the amount in the invoice's currency, or null if there is no fixed rate between the two currencies. Amounts
+ * without a fixed rate are not checked against the invoice's total.
  */
 function amountInInvoice(
   { currency }: Payment,

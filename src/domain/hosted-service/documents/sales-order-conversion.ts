@@ -144,7 +144,7 @@ const amountsOf = ({ pricingEngineVersion, totals, lines }: SalesInvoiceWire | S
     lines: lines.map((line) => ({ ...line, id: null })),
   });
 
-/** Device and server both derive the line ids of an order's invoice, so that neither has to send them. */
+/** Derives the id of an invoice line, so that device and server get the same id without sending it to each other. */
 export function orderInvoiceLineId(invoiceId: string, lineNo: number): string {
   const hash = sha256Hex(`${invoiceId}:line:${lineNo}`);
   const time = invoiceId.replaceAll("-", "").slice(0, 12);

@@ -57,7 +57,7 @@ const salesOrderRecord = z.strictObject({
   branchId: intId,
   channel: salesChannelSchema,
   partyId: orNull(opaqueRef),
-  /** The buyer's details, if the shop has no customer record for them. */
+  /** The details of a buyer for whom the shop has no customer record. */
   buyer: orNull(salesOrderBuyerSchema),
   orderDate: businessDate,
   /** The last day on which a quote is valid. */

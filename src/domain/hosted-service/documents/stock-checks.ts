@@ -103,7 +103,7 @@ function checkMovedLine(type: MovementType, line: StockDocumentLine, refuse: Ref
   }
 
   // Opening stock and purchase receipts must have a unit cost, and an adjustment that adds stock may have one.
-  // All other lines use the weighted average cost.
+  // All other stock movements use the weighted average cost.
   if (direction === "in" && unitCost === null) {
     refuse("STOCK_LINE_QUANTITY", "unitCost", "بهای واحد برای افتتاحیه و رسید خرید لازم است.");
   }

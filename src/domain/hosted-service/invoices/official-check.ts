@@ -14,7 +14,7 @@ export interface MissingInvoiceField {
 
 type Rule = [key: string, isMet: boolean, label: string];
 
-/** Lists the fields that an official invoice requires and that are missing or invalid. */
+/** Checks an official invoice and returns the required fields that are missing or invalid. */
 export function validateOfficialInvoice({ seller, buyer, lines }: OfficialInvoiceParts): {
   ok: boolean;
   missing: MissingInvoiceField[];
@@ -26,7 +26,7 @@ export function validateOfficialInvoice({ seller, buyer, lines }: OfficialInvoic
 }
 
 const isFilled = (value: unknown) => typeof value === "string" && value.trim() !== "";
-/** Counts only Latin digits: the tax office accepts no others. */
+/** Counts only Latin digits, because the tax office accepts no others. */
 const digitCount = (value: string | null | undefined) => (value ?? "").replace(/[^0-9]/g, "").length;
 
 function sellerRules(seller: SellerSnapshot): Rule[] {

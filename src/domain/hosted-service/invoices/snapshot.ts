@@ -54,7 +54,7 @@ interface InvoiceFacts {
   note: string | null;
 }
 
-/** An invoice ready to be printed. Once it is issued, its seller, buyer and bank accounts no longer change. */
+/** An invoice ready to be printed. Once issued, it keeps the seller, buyer and bank accounts stored with it, if any. */
 export interface InvoiceSnapshot extends InvoiceFacts {
   revisionNo?: number;
   /** Set if a later revision has replaced this invoice. */
@@ -135,7 +135,7 @@ export function buildInvoiceSnapshot(invoice: StoredInvoice, settings: InvoiceSe
 
 const isoText = (value: Date | string | null) => (value instanceof Date ? value.toISOString() : value);
 
-/** Copies only the fields that the customer may see: a stored line has others too. */
+/** Copies only the fields that the customer may see, because a stored line has other fields, too. */
 const lineOf = (line: InvoiceSnapshotLine): InvoiceSnapshotLine => ({
   name: line.name,
   unitLabel: line.unitLabel,

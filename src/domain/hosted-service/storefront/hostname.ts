@@ -1,4 +1,4 @@
-// biome-ignore-start lint/style/noRestrictedImports: packages that track the public suffix list and the URL standard
+// biome-ignore-start lint/style/noRestrictedImports: needs packages that track the public suffix list and URL standard
 import { parse } from "tldts";
 import { parseURL, serializeHost } from "whatwg-url";
 // biome-ignore-end lint/style/noRestrictedImports: see above
@@ -81,7 +81,7 @@ export function canonicalizePublicHostname({ hostname, allowLocalhost = false }:
   return domain && (isIcann || isPrivate) ? canonical : refuse("PUBLIC_SUFFIX_NOT_ALLOWED");
 }
 
-/** For a shop's own domain, which must be public and must not be one of the platform's domains or under one. */
+/** For a shop's own domain, which must be public and neither a domain of the platform nor a subdomain of one. */
 export function canonicalizeCustomDomain({
   hostname,
   mainDomain,

@@ -89,7 +89,10 @@ export function refetchNotificationQueries(queryClient: QueryClient) {
 const loadsNoFurtherPage = ({ state }: Query) =>
   state.fetchStatus !== "fetching" || !state.fetchMeta?.fetchMore;
 
-/** Marks notifications as read: first in the cache, then on the server. Refetches them even if the request failed. */
+/**
+ * Returns a mutation that marks notifications as read, first in the cache, then on the server. Afterwards it refetches
+ * the notifications, even if the request failed.
+ */
 function useMarkRead<T>(
   send: (target: T) => Promise<ApiResult<unknown>>,
   isMeant: (item: NotificationItem, target: T) => boolean,
@@ -98,7 +101,7 @@ function useMarkRead<T>(
   const queryClient = useQueryClient();
   return useMutation({
     onMutate: async (target: T) => {
-      // The response to a request already in flight would restore the old state.
+      // Cancel requests in flight, because their responses would restore the old state.
       await queryClient.cancelQueries({ queryKey: notificationKeys.all });
       setListItemsRead(queryClient, (item) => isMeant(item, target));
       queryClient.setQueryData<number>(notificationKeys.unreadCount(), (count) =>

@@ -108,7 +108,7 @@ function SettingsButton() {
 function DayList({ list }: { list: ReturnType<typeof useNotificationList> }) {
   const router = useRouter();
   const { data } = list;
-  // These only trigger a rerender: day headings change at midnight, and ages need an update when the user returns.
+  // These two hooks only trigger rerenders, to update the day headings at midnight and the ages when the user returns.
   useTehranDay();
   useIsWatched();
   const sections = groupByDay(data?.pages.flatMap((page) => page.items) ?? []);

@@ -34,7 +34,8 @@ function SiteCard({ business }: { business: BusinessSummary }) {
   const isPublished = useShopStartPhase() === "after";
   const isPractice = isSandbox && isPublished;
   const { url, open } = useSite(business);
-  // Hidden until the shop is published: customers who got this URL would end up in the practice copy.
+  // Hide the practice copy's URL until the shop is published. Otherwise the user might give it to customers, who would
+  // end up in the practice copy.
   const address = isSandbox && !isPublished ? null : siteAddressOf(url);
   const { openSite, siteCardTitle, siteCardTestTitle } = SANDBOX_COPY;
   return (

@@ -98,7 +98,7 @@ function previewOf({ lastMessageDirection, lastMessagePreview }: ConversationSum
   return `${lastMessageDirection === "OUTBOUND" ? "شما: " : ""}${lastMessagePreview ?? ""}` || " ";
 }
 
-/** For `MetaLine`: the channel, the assignee, and whether the customer is waiting for any staff member to reply. */
+/** The contents of `MetaLine`: channel, assignee, and whether the customer is waiting for any staff member to reply. */
 function metaOf(
   { status, channelKind, responder, responderAdminId = null, assigneeAdminId = null }: ConversationSummary,
   myAdminId: number | null,

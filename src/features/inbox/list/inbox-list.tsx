@@ -38,7 +38,7 @@ export function InboxList({ filters, access, tagsById }: InboxListProps) {
   const { items, hasNextPage, isError } = list;
 
   const goOn = () => loadMore(list);
-  // Live updates can remove every loaded row while the list has more pages: then load the next page.
+  // If live updates have removed every loaded row while the list has more pages, load the next page.
   const isEmptied = items.length === 0 && hasNextPage && !isError;
   const refill = useEffectEvent(goOn);
   useEffect(() => {

@@ -32,7 +32,7 @@ type ProductSheetProps = {
   onSendCart: (items: CheckoutItem[], note: string) => Promise<unknown>;
 };
 
-/** Sends products to the customer: a card for each, or a link to a filled cart. */
+/** Lets the user choose products and send them to the customer: a card for each, or a link to a filled cart. */
 export function ProductSheet(props: ProductSheetProps) {
   const { customer, mode, isOpen, onClose, onSendCards, onSendCart } = props;
   const [query, setQuery] = useState("");
@@ -141,7 +141,7 @@ export function ProductSheet(props: ProductSheetProps) {
         ListFooterComponent={
           <>
             {search.data?.length === LIMIT ? <OthersBySearch /> : null}
-            {/* During a search, the cart is below the results: above, it would push them out of view. */}
+            {/* During a search, the cart is below the results, because above them it would push them out of view. */}
             {isSearching && lines.length > 0 ? <View className="pt-4">{cart}</View> : null}
           </>
         }
@@ -156,7 +156,10 @@ const CardsHint = () => (
   </Text>
 );
 
-/** Runs one send at a time. After a failure, the sheet stays open and keeps the chosen products. */
+/**
+ * `run` ignores taps while it is sending, and closes the sheet after a success. After a failure, the sheet stays open
+ * and keeps the chosen products.
+ */
 function useSending(isOpen: boolean, onSent: () => void, customer: string) {
   const [error, setError] = useState<string | null>(null);
   const isStillOpen = useStillOpen(isOpen);

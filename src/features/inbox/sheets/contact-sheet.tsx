@@ -137,7 +137,7 @@ const isOfBot = (cart: OpenCart): cart is Extract<OpenCart, { itemCount: number 
 
 type OpenOrder = (orderId: number) => (() => void) | undefined;
 
-/** Returns a function that creates the `onPress` for an order: undefined if the user may not see orders. */
+/** Returns a function that returns the `onPress` for an order, or undefined if the user may not open orders. */
 function useOpenOrder(onClose: () => void): OpenOrder {
   const router = useRouter();
   const mayOpen = useRouteAccess().canOpen("orders/[orderId]/index");

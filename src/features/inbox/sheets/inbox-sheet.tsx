@@ -12,7 +12,7 @@ type InboxSheetProps = Pick<
   | "scrolls"
   | "children"
 > & {
-  /** Whether dragging the sheet down or tapping outside it closes it. */
+  /** Whether dragging the sheet down or tapping outside it closes it, unless this would discard typed text. */
   dismissible?: boolean;
 };
 

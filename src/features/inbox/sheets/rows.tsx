@@ -16,7 +16,7 @@ export const Section = ({ title, children }: { title: string; children: ReactNod
   </View>
 );
 
-/** Hides the separator below the last row, where the card has its own border. */
+/** A card around rows. It hides the separator below the last row, because the card has its own border there. */
 export const RowCard = ({ children }: { children: ReactNode }) => (
   <View className="overflow-hidden rounded-2xl border border-border bg-surface">
     <View className="-mb-px">{children}</View>

@@ -46,7 +46,7 @@ const COLORS: Readonly<Record<ConversationTagColor, readonly [light: ChipColors,
   ],
 };
 
-/** A colour that this app does not know yet is gray. */
+/** Returns the colours of a gray tag if `color` is missing, or is a new one that this app does not know yet. */
 export function tagColors(color: string | null | undefined, isDark: boolean): ChipColors {
   const known = color && Object.hasOwn(COLORS, color) ? (color as ConversationTagColor) : "gray";
   return COLORS[known][isDark ? 1 : 0];

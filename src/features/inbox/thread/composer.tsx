@@ -24,11 +24,11 @@ type ReplyMode = "private" | "public";
 
 /**
  * A saved reply that was inserted into the field. `before` and `whole` are the field's text before and after the
- * insertion; `earlier` is the saved reply that was inserted previously, if any.
+ * insertion; `earlier` is the saved reply that `before` already contained, if any.
  */
 type AppliedReply = SavedReply & { whole: string; before: string; earlier: AppliedReply | null };
 
-/** Drafts by shop and conversation: conversations of two shops can have the same id. */
+/** Drafts by shop and conversation, since conversations of two shops can have the same id. */
 const begun = new Map<string, { text: string; reply: AppliedReply | null; replyMode: ReplyMode }>();
 clearOnSwitch("user", () => begun.clear());
 
@@ -45,7 +45,7 @@ type ComposerProps = {
   disabled?: boolean;
   placeholder?: string;
   tools?: ReactNode;
-  /** True if the customer's latest message is a comment on a post: staff can reply below the post or privately. */
+  /** True if the customer's latest message is a comment on a post, so staff can reply below the post or privately. */
   replyModeAvailable?: boolean;
   /** Called when the user types "/" into the empty field, to open the saved replies. */
   onSlash?: (query: string) => void;
@@ -56,7 +56,7 @@ const REPLY_MODES = [
   { value: "public", label: "پاسخ عمومی زیر پست" },
 ] as const;
 
-/** Where staff write to the customer. */
+/** The input area at the bottom of a thread, in which staff write to the customer. */
 export function Composer({
   ref,
   conversationId,
@@ -150,7 +150,7 @@ export function Composer({
         </Pressable>
         <ReplyInput
           key={sentCount}
-          // The field is remounted after each reply: without focus, the keyboard would close.
+          // The field is remounted after each reply, so it must take the focus again, or the keyboard would close.
           autoFocus={sentCount > 0 && isKeyboardShown}
           text={text}
           onChangeText={type}

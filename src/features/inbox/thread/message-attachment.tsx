@@ -77,7 +77,7 @@ type FileRowProps = Pick<AttachmentProps, "attachment" | "isOutbound"> & { addre
 function FileRow({ attachment: { kind, status, fileName }, address, isOutbound }: FileRowProps) {
   const { colors } = useTheme();
   const label = attachmentLabel(kind);
-  // Removes direction marks: they could reverse part of a name, so that a program looks like a picture.
+  // `plainText` removes direction marks, which could reverse part of a name and make a program look like a picture.
   const name = plainText(fileName ?? "") || label;
   const isPending = status === "PENDING";
   const ink = isOutbound ? colors.accentForeground : colors.foreground;

@@ -65,7 +65,7 @@ function BubbleContent({ message, width, onOpenImage }: BubbleContentProps) {
   const productCards = payload?.productCards ?? [];
   const buttons = payload?.buttons ?? [];
   const isOutbound = direction === "OUTBOUND";
-  // In a checkout link's message, the URL follows on a new line: leave it out, as the card has a button for it.
+  // For a checkout link, leave out the URL after the first line, because `CheckoutLinkView` has a button for it.
   const words = productCard ? "" : checkoutLink ? text?.split("\n")[0] : text;
   return (
     <View className="gap-1.5">

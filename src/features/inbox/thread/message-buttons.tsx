@@ -6,7 +6,10 @@ import { LINK_BOX, OpenLink } from "./open-link";
 
 type MessageButtonsProps = { buttons: readonly MessageButton[]; width: number };
 
-/** The buttons sent with a message. Links can be opened; the customer's reply buttons only show their label. */
+/**
+ * The buttons that a message offers the customer. Staff can open the links among them; other buttons, such as the
+ * customer's quick replies, are shown as labels that cannot be tapped.
+ */
 export const MessageButtonsView = ({ buttons, width }: MessageButtonsProps) => (
   <View className="gap-2 rounded-2xl bg-surface p-2" style={{ width }}>
     {inOrder(buttons, ({ type, label, url }) =>

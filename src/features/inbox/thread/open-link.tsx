@@ -4,7 +4,7 @@ import { openWebLink } from "@/ui/external-link";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
-/** Opens a web page outside the app. The URL may come from a stranger, so nothing but web pages is opened. */
+/** A link to a web page outside the app. Anyone may have written the URL, so only `http` and `https` are opened. */
 export const OpenLink = ({ url, label }: { url?: string | null; label: string }) => (
   <Pressable
     accessibilityRole="link"

@@ -1,6 +1,6 @@
 const BARS = 40;
 
-/** A waveform for a recording that came without one: always the same for the same seed. */
+/** Returns a made-up waveform for a recording that has none. The same seed always gives the same waveform. */
 export function placeholderPeaks(seed: string): number[] {
   let hash = 0;
   for (const letter of seed) hash = (hash * 31 + letter.charCodeAt(0)) % 9973;

@@ -9,7 +9,7 @@ import { Text } from "@/ui/text";
 import { amountText, priceText } from "../amount-text";
 import { OpenLink } from "./open-link";
 
-/** One product as the customer received it. */
+/** The card of a product that was sent to the customer. */
 export function ProductCardView({ card, width }: { card: ProductCard; width: number }) {
   const { imageUrl, title, variantLabel, price, originalPrice, discountPercent, inStock, url } = card;
   return (
@@ -57,7 +57,7 @@ export function ProductCardView({ card, width }: { card: ProductCard; width: num
 const FILL = { width: "100%", height: "100%" } as const;
 const WIDEST = 240;
 
-/** Several products side by side, the first at the right. */
+/** Product cards in a row that starts at the right and scrolls sideways. */
 export function ProductCardsRow({ cards, width }: { cards: readonly ProductCard[]; width: number }) {
   return (
     <View style={{ width }}>

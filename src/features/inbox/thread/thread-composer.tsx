@@ -16,7 +16,10 @@ type ThreadComposerProps = {
   onOpenSheet: (sheet: ThreadSheet) => void;
 };
 
-/** Disabled until the timeline has loaded: only the timeline shows replies that are being sent or have failed. */
+/**
+ * The composer of a thread. It is disabled until the timeline has loaded, because only the timeline shows replies that
+ * are being sent or have failed.
+ */
 export function ThreadComposer(props: ThreadComposerProps) {
   const { ref, conversationId, thread, onSend, onOpenSheet } = props;
   const isOff = !thread.data;

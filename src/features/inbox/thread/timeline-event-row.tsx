@@ -24,7 +24,7 @@ export function DaySeparator({ day }: { day: string }) {
 
 type TimelineEventRowProps = { event: ConversationEvent; nameOf: NameOf };
 
-/** An event of the conversation, such as a changed status, or a colleague's note about it. */
+/** An event of the conversation, such as a changed status, or a note that staff wrote about the conversation. */
 export const TimelineEventRow = memo(function TimelineEventRow({ event, nameOf }: TimelineEventRowProps) {
   if (event.type === "NOTE") return <NoteCard event={event} nameOf={nameOf} />;
   const text = describeEvent(event, nameOf);

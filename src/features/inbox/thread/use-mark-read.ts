@@ -8,8 +8,8 @@ import type { useThread } from "../use-thread";
 import { useViewingPresence } from "../viewing-presence";
 
 /**
- * Marks the conversation as read once a user who may reply has seen the customer's newest message. A user who has
- * scrolled up has not seen it: call the returned function with whether the end of the conversation is in view.
+ * Marks the conversation as read when a user who may reply has seen the customer's newest message. Call the returned
+ * function whenever the user scrolls, with whether the end of the conversation, and so its newest message, is in view.
  */
 export function useMarkRead(
   conversationId: number,
@@ -20,8 +20,9 @@ export function useMarkRead(
   const inbound = items.find((item) => item.kind === "message" && item.message.direction === "INBOUND");
   const newest = inbound?.kind === "message" ? inbound.message.id : "none";
   const [isEndInSight, setIsEndInSight] = useState(true);
-  // `seen` covers only loaded messages. When the app returns to the foreground, the service may have newer ones, and a
-  // user who has scrolled up would mark those as read without seeing them.
+  // `markRead` also checks this ref, because `seen` covers only loaded messages. When the app returns to the
+  // foreground, the service may have newer ones, and a user who has scrolled up would mark those as read without seeing
+  // them.
   const isAtEnd = useRef(true);
   const [seen, setSeen] = useState<typeof newest | null>(null);
   if (data && isEndInSight && seen !== newest) setSeen(newest);

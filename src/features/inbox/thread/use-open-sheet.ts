@@ -5,7 +5,7 @@ export type ThreadSheet = "contact" | "cards" | "cart" | "replies" | "tags" | "n
 /** When one sheet opens another, the second waits this long: the first must already be closing. */
 const NEXT_SHEET_MS = 180;
 
-/** Which sheet is open over the thread. */
+/** Keeps track of which of the thread's sheets is open, and returns functions that open and close them. */
 export function useOpenSheet() {
   // A new object for each opening, to distinguish it from earlier openings of the same sheet.
   const [opened, setOpened] = useState<{ sheet: ThreadSheet } | null>(null);
@@ -19,7 +19,10 @@ export function useOpenSheet() {
       clearTimeout(timer.current);
       timer.current = setTimeout(() => open(next), NEXT_SHEET_MS);
     },
-    /** Closes the sheet after a request. No-op if the user has closed it meanwhile, even if it was opened again. */
+    /**
+     * Closes the sheet after its request has succeeded. No-op if the user has closed the sheet meanwhile, even if it
+     * was opened again.
+     */
     closeThisOpening: () => setOpened((now) => (now === opened ? null : now)),
     /** Props for a sheet. `onClose` closes only that sheet: it may be called late, when the next one is open. */
     propsOf: (...names: ThreadSheet[]) => ({

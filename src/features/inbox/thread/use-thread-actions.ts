@@ -13,7 +13,7 @@ export function useThreadActions(conversationId: number, myAdminId: number | nul
   const report = (fallback: string) => (error: unknown) =>
     void Toast.show({ type: "error", text1: getUserFacingErrorMessage(error, fallback) });
 
-  // Not limited to one at a time: the user may assign a colleague while a status change is still in flight.
+  // `run` is not limited to one action at a time, so that the user can assign a colleague during a status change.
   const run = async (chosen: ConversationAction) => {
     await actions.mutateAsync(chosen);
     const done = doneText(chosen, nameOf);

@@ -5,7 +5,10 @@ import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { findStockDocument } from "../stock/api";
 import type { StockDocument } from "../stock/records";
 
-/** Handles a save that the service rejects because an earlier attempt has saved other content under the same id. */
+/**
+ * Returns the state of `ConflictDialog`. Its `check` function opens the dialog if the service rejected a save because
+ * an earlier attempt had saved other content under the same id.
+ */
 export function useStockConflict() {
   const [isOpen, setIsOpen] = useState(false);
   const [found, setFound] = useState<StockDocument | null>(null);

@@ -8,7 +8,7 @@ import { TextLink } from "@/ui/text-link";
 
 type CountNoticeProps = { startedAt: string | null; failure: Error | null; onRetry: () => void };
 
-/** Shows whether and when the count started: the counted quantities are compared with the stock at that moment. */
+/** Shows whether and when the count started, because counted quantities are compared with the stock at that moment. */
 export function CountNotice({ startedAt, failure, onRetry }: CountNoticeProps) {
   return (
     <View

@@ -19,7 +19,7 @@ export type InventoryDocumentDraft = {
   /** The supplier's number, from a draft of an older app version that did not store `supplierPartyId`. */
   legacySupplierNumber: number | null;
   items: InventoryDocumentItem[];
-  /** The record when the edit started, to tell the user's changes from colleagues' changes. Null for a new document. */
+  /** The record's values when the edit started, to tell the user's changes from colleagues'. Null for new documents. */
   filled: object | null;
 };
 
@@ -77,7 +77,8 @@ function parseItem(stored: unknown, isCounted: boolean): InventoryDocumentItem |
     value: textOrNull(item.value) ?? "",
     unitPrice: textOrNull(item.unitPrice) ?? "",
     targetVariantId: idOrNull(item.targetVariantId),
-    // If this were undefined, the app would read the stock now, which may have changed since the quantity was entered.
+    // If `hasStockThen` were undefined, the app would read the current stock, which may have changed since the quantity
+    // was entered.
     ...(isCounted ? { hasStockThen: item.hasStockThen === true } : {}),
   };
 }

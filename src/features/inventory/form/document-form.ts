@@ -82,7 +82,7 @@ export const AS_NEW_DOCUMENT = { stockIds: null, docDate: null, countStartedAt: 
 
 /**
  * Changes the type. If the document becomes a count or stops being one, also resets its ids and returns the old
- * document id, so that the caller can cancel a count that was started with it. Otherwise returns null.
+ * document id, so that the caller can cancel a count that was started with that id. Otherwise returns null.
  */
 export function chooseType(form: DocumentForm, documentType: InventoryFormType): string | null {
   const before = form.getState();
@@ -100,8 +100,8 @@ export function chooseType(form: DocumentForm, documentType: InventoryFormType):
 }
 
 /**
- * Changes the branch. If the document is a count, also resets its ids and returns the old document id, as `chooseType`
- * does: for the old id, the service would return the count of the old branch.
+ * Changes the branch. If the document is a count, also resets its ids, because the service would return the old
+ * branch's count for the old document id. In that case, returns the old id, as `chooseType` does; otherwise null.
  */
 export function chooseBranch(form: DocumentForm, branchId: number | null, isTouched: boolean): string | null {
   const before = form.getState();
@@ -111,7 +111,7 @@ export function chooseBranch(form: DocumentForm, branchId: number | null, isTouc
     branchId,
     branchTouched: before.branchTouched || isTouched,
     targetBranchId: before.targetBranchId === branchId ? null : before.targetBranchId,
-    // Clear the stock that the lines show: it is that of the previous branch.
+    // Clear the stock that the lines show, because it is the previous branch's stock.
     items:
       isMoved && before.branchId !== null
         ? before.items.map((item) => ({ ...item, branchInventoryQuantity: null, hasStockThen: undefined }))
@@ -121,7 +121,7 @@ export function chooseBranch(form: DocumentForm, branchId: number | null, isTouc
   return isCountMoved ? (before.stockIds?.document ?? null) : null;
 }
 
-/** For a count that has been cancelled on the service: its id cannot be used again. */
+/** Gives the form a new document id, because the id of a count that was cancelled on the service cannot be reused. */
 export function renewDocumentId(form: DocumentForm): string {
   const document = newStockDocumentId();
   form.setState(({ stockIds }) => ({ stockIds: { document, lines: stockIds?.lines ?? {} } }));

@@ -12,7 +12,7 @@ import { InventoryDocumentItemCard } from "../lines/item-card";
 import { type ChangeItems, lineActions, lineKeys } from "../lines/line-changes";
 import { ReclassTargetPicker } from "./reclass-target-picker";
 
-/** How many lines are rendered or left out together: rendering hundreds at once would freeze the app for seconds. */
+/** The number of lines rendered or left out together. Rendering hundreds at once would freeze the app for seconds. */
 const GROUP = 4;
 /** The assumed height of a group, in points, until the first group has been measured. */
 const GROUP_HEIGHT = 700;
@@ -48,7 +48,7 @@ export function DocumentLines(props: DocumentLinesProps) {
     const start = end;
     const height = heights[group] ?? heights[0] ?? GROUP_HEIGHT;
     end += height + GAP;
-    // `scrolled` includes the fields above the lines, which may fill a screen: hence two screens of margin.
+    // `scrolled` includes the fields above the lines, which may fill a screen, so the margin is two screens.
     const isNear = start < scrolled + 2 * screen && end > scrolled - 2 * screen;
     return { first: group * GROUP, height, isNear };
   });

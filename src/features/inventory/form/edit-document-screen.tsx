@@ -13,7 +13,7 @@ import { documentIdOf } from "../older/document-id";
 import { InventoryDocumentForm } from "./inventory-document-form";
 import { initialDataOf } from "./receipt-to-edit";
 
-/** Only a goods receipt that is still a draft can be changed. */
+/** Edits a goods receipt that is still a draft. For any other document, shows that it cannot be edited. */
 export function EditInventoryDocumentPage() {
   const { colors, isDark } = useTheme();
   const { documentId } = useLocalSearchParams<{ documentId: string }>();
@@ -35,7 +35,7 @@ export function EditInventoryDocumentPage() {
       />
     );
   }
-  // Fill the form from the service's latest copy, not from a cached one.
+  // Wait for the service's latest copy, so that the form is not filled from a cached one.
   if (!query.isFetchedAfterMount) {
     return (
       <View className="flex-1 items-center justify-center gap-4 bg-background">

@@ -36,7 +36,7 @@ import { useDocumentForm } from "./use-document-form";
 import { type SaveReceipt, useDocumentSave } from "./use-document-save";
 
 const STOCK_SECTION: Href = "/(tabs)/manage?type=inventory-documents";
-/** A counted line starts without a unit cost: its items are already in stock, not newly bought. */
+/** A counted line starts without a unit cost, because its product is already in stock, not newly bought. */
 const NO_PRICE = () => "";
 
 type InventoryDocumentFormProps = {
@@ -52,7 +52,10 @@ type InventoryDocumentFormProps = {
   isLoading?: boolean;
 };
 
-/** Resets the form on a business switch: a document belongs to the business in which it was started. */
+/**
+ * The form for a new document or an edited receipt. Resets on a business switch, because a document belongs to the
+ * business in which it was started.
+ */
 export function InventoryDocumentForm(props: InventoryDocumentFormProps) {
   const businessId = useBusinessId();
   return <OpenDocument key={businessId} {...props} />;
@@ -91,8 +94,8 @@ function OpenDocument(props: InventoryDocumentFormProps) {
     onCountGivenUp: () => countQuestion.ask("renew", () => form.setState(AS_NEW_DOCUMENT)),
   });
   /**
-   * Changes the type or branch. Asks the user first if that starts or ends a count. Ending a count removes its lines:
-   * the counted quantities must not end up in another document.
+   * Changes the type or branch. If that starts or ends a count, asks the user first. Ending a count removes its lines,
+   * so that the counted quantities do not end up in another document.
    */
   const change = (next: Parameters<typeof questionBefore>[1], carryOut: () => string | null) => {
     const question = questionBefore(document, next);
@@ -123,7 +126,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
 
   const openPicker = () => {
     Keyboard.dismiss();
-    // A branch is needed first: lines show the branch's stock, and the first line of a count starts the count.
+    // A branch is needed first, because lines show its stock, and the first line of a count starts the count there.
     if (branch.require() !== null) setIsPicking(true);
   };
 
@@ -161,7 +164,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
             scrollEventThrottle={50}
             bottomOffset={24}
             keyboardShouldPersistTaps="handled"
-            // Block input while the document is being saved: the form closes afterwards, and the input would be lost.
+            // Block input during a save, because the form closes afterwards, and the input would be lost.
             pointerEvents={isBusy ? "none" : "auto"}
             contentContainerStyle={FORM_PADDING}
           >
@@ -259,6 +262,6 @@ function OpenDocument(props: InventoryDocumentFormProps) {
   );
 }
 
-/** The scroll position is rounded to this many points: smaller steps would only rerender the form more often. */
+/** The scroll position is rounded to a multiple of this, in points, so that the form rerenders less often. */
 const SCROLL_STEP = 300;
 const FORM_PADDING = { padding: 16, gap: 16 };

@@ -32,7 +32,7 @@ export class IncompleteDocumentError extends Error {
   }
 }
 
-/** The count being saved has been cancelled on the service. The user has to agree before a new one starts. */
+/** The count that the form shows as started was cancelled on the service. The user must agree to start a new one. */
 export class CountGivenUpError extends Error {
   readonly name = "CountGivenUpError";
   constructor() {
@@ -58,7 +58,7 @@ export async function submitStockDocument(submission: StockSubmission): Promise<
     return buildStockCount({ branchId, reason, items }, id);
   };
 
-  // Validate with placeholder ids first: an incomplete document must not leave ids in the form.
+  // Validate with placeholder ids first, so that an incomplete document leaves no ids in the form.
   if (isCount) built(countUnder("probe"));
   else built(documentWith(() => "probe"));
 
@@ -66,8 +66,8 @@ export async function submitStockDocument(submission: StockSubmission): Promise<
   await writeNow(form.getState());
   if (!isCount) return issueDocument(built(documentWith(newStockDocumentId)));
   const newId = () => {
-    // The count has been cancelled on the service. If the form shows when it started, the user first has to agree to a
-    // new count with a new start time.
+    // Called only if the count was cancelled on the service. If the form already shows when that count started, the
+    // user must first agree to a new count with a new start time.
     if (form.getState().countStartedAt !== null) throw new CountGivenUpError();
     const id = renewDocumentId(form);
     void writeNow(form.getState());
@@ -88,7 +88,7 @@ function built<Body>(result: StockBuildResult<Body>): Body {
   throw new IncompleteDocumentError(result.errors);
 }
 
-/** Builds the request for a goods receipt. Does not validate its lines: the service does. */
+/** Builds the request for a goods receipt. Does not validate its lines, because the service does. */
 export function receiptOf(
   { description, items }: InventoryDocumentDraft,
   { branchId, supplierPartyId }: { branchId: number; supplierPartyId: string },

@@ -49,8 +49,8 @@ export function useCountStart(form: DocumentForm, { branchId, writeNow }: CountS
   }, [form, branchId, writeNow, mutateAsync]);
 
   const start = useCallback(() => {
-    // Wait for the previous start: the user may change the branch while a count is being started.
-    // If the start fails, for example offline, the form shows that, and the count starts when it is saved.
+    // Wait for the previous start, because the user may change the branch while a count is being started.
+    // If a start fails, for example offline, the form says so, and saving the count starts it.
     latest.current = latest.current.then(begin).catch(() => {});
   }, [begin]);
 
@@ -62,7 +62,7 @@ export function useCountStart(form: DocumentForm, { branchId, writeNow }: CountS
     isStarting: isPending,
     failure: isDue ? error : null,
     retry: start,
-    /** Resolves once no start is in progress, even if it failed. Wait for this before saving the count. */
+    /** Resolves when the latest start has finished, even if it failed. Wait for this before saving the count. */
     settled: () => latest.current,
     /**
      * Cancels the count with this id if it is still open, after the user has discarded the form or changed its type or

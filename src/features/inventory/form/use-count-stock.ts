@@ -13,10 +13,13 @@ import type { DocumentForm } from "./document-form";
 const PAUSE_MS = 300;
 /** The delay before a failed read is retried. A connection that was lost briefly may be back by then. */
 const SECOND_TRY_MS = 3000;
-/** If reading takes longer, the result is not used: the stock may have changed since the quantity was entered. */
+/** If a read takes longer, its result is not used, as the stock may have changed since the quantity was entered. */
 const LIMIT_MS = 10_000;
 const SAVE_LIMIT_MS = 30_000;
-/** How many stocks are read in parallel: a long document that is changed to a count needs a request for every line. */
+/**
+ * The maximum number of parallel requests for stock. Changing a long document to a count needs one request for every
+ * line, which is too many to send at once.
+ */
 const AT_ONCE = 6;
 const NAMES = 3;
 
@@ -46,7 +49,8 @@ export function useCountStock(form: DocumentForm) {
     /** Whether the count can be saved. Asks the user once to recheck products whose stock was not read in time. */
     async isReady() {
       const alreadyAsked = named.current;
-      // The user was asked to recheck these quantities, and confirms them by saving again: read the current stock.
+      // The user was asked to recheck these quantities, and confirms them by saving again. Clear `hasStockThen`, so
+      // that `read` fetches the current stock for them.
       form.setState(({ items }) => ({
         items: items.map((item) =>
           alreadyAsked.has(item.variantId) && !item.hasStockThen
@@ -76,7 +80,7 @@ async function readStocks(form: DocumentForm) {
     const { branchId } = form.getState();
     const read = due.slice(0, AT_ONCE).map(async (item) => [item, await withStock(item, branchId)] as const);
     const noted = new Map(await Promise.all(read));
-    // A line that was changed during the read is a new object and not in `noted`: the next round reads its stock.
+    // A line that was changed during the read is a new object and not in `noted`, so the next round reads its stock.
     form.setState(({ items }) => ({ items: items.map((item) => noted.get(item) ?? item) }));
   }
 }

@@ -5,7 +5,10 @@ import { useOperationalBranch } from "@/records/branches/use-operational-branch"
 import { Toast } from "@/ui/toast";
 import { chooseBranch, type DocumentForm } from "./document-form";
 
-/** The branch whose stock the document changes. If a saved branch no longer exists, the user has to replace it. */
+/**
+ * Returns the branch whose stock the document changes, and selects it if the shop has only one. If the branch of a
+ * saved document or draft no longer exists, the user has to replace it.
+ */
 export function useDocumentBranch(form: DocumentForm, isHydrated: boolean, recordedId: number | null) {
   const { branches, state, retryBranches, branchId: onlyBranchId } = useOperationalBranch(null);
   const branchId = useStore(form, (document) => document.branchId);

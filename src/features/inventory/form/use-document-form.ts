@@ -34,15 +34,15 @@ export function useDocumentForm(options: DocumentFormOptions) {
     mode === "create"
       ? isNewDocumentChanged(document, initialType)
       : isEditedDocumentChanged(document, initialData);
-  // Users who may only correct the stock get a separate draft. The shared one may contain a colleague's unfinished
-  // count: these users may not create counts, and changing its type would delete the counted quantities.
+  // Users who may only correct the stock get a separate draft, because the normal one may contain a colleague's
+  // unfinished count. These users may not create counts, and changing the type would delete the counted quantities.
   const [isCorrecting] = useState(types?.includes("COUNT") === false);
   const scope = inventoryDocumentDraftScope(mode, initialData?.id);
   const draft = useFormDraft({
     scope: isCorrecting ? `${scope}:corrections` : scope,
     value: document,
     active: isHydrated,
-    // Store no draft of an unchanged document: restored later, it would hide what colleagues have changed since.
+    // Store no draft of an unchanged document, as restoring it later would hide what colleagues have changed since.
     isEmpty: () => !isChanged,
     parse: parseInventoryDocumentDraft,
   });

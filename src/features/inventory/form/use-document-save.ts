@@ -36,7 +36,10 @@ type DocumentSaveOptions = {
   onCountGivenUp: () => void;
 };
 
-/** Saves the document as its type requires, then leaves the form. If saving fails, the form and its draft stay. */
+/**
+ * Returns `save`, which saves the document as a goods receipt, a count or another stock document, and then leaves the
+ * form. If saving fails, the form and its draft stay.
+ */
 export function useDocumentSave({
   form,
   draft,
@@ -83,7 +86,7 @@ export function useDocumentSave({
     await onSave(receiptOf(form.getState(), { branchId, supplierPartyId }), filled);
     await draft.clear();
     await new Promise((done) => setTimeout(done, LEAVE_AFTER_MS));
-    // Show a new receipt in the list, where the user can open and confirm it: its items are not in stock before that.
+    // Show a new receipt in the list, where the user can open and confirm it. Only then are its items in stock.
     finish(filled ? undefined : () => router.dismissTo(RECEIPTS));
   };
 

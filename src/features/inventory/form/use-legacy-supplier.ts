@@ -3,7 +3,10 @@ import { useStore } from "zustand";
 import { fetchSupplierByNumber } from "@/records/suppliers/api";
 import type { DocumentForm } from "./document-form";
 
-/** Finds the supplier of a draft that contains only the supplier's number. If that fails, saving tries again. */
+/**
+ * Looks up the supplier of an older draft that contains only the supplier's number. Returns a function that repeats the
+ * lookup, for when the user saves and the supplier is still missing.
+ */
 export function useLegacySupplier(form: DocumentForm) {
   const number = useStore(form, ({ legacySupplierNumber, supplierPartyId }) =>
     supplierPartyId ? null : legacySupplierNumber,

@@ -30,7 +30,7 @@ type InventoryDocumentItemCardProps = ItemCardActions & {
   footer?: ReactNode;
 };
 
-/** One line of a document. Rerenders only when its own props change, because a count may have hundreds of lines. */
+/** One line of a document. Memoized, because a count may have hundreds of lines. */
 export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard({
   item,
   isAdjustment,
@@ -80,7 +80,7 @@ export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard
             {quantityCaption(isAdjustment)}
           </Text>
           {/* Not collapsable, so that the input does not move or shrink within its native parent view when the price
-              field appears: Android would select the quantity again, and the next digit would replace it. */}
+              field appears. Otherwise Android would select the quantity again, and the next digit would replace it. */}
           <View collapsable={false} className="max-w-full gap-1.5" style={QUANTITY_STEPPER_LAYOUT}>
             <StepButton
               icon={Minus}
@@ -129,7 +129,7 @@ export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard
   );
 });
 
-/** Fits hundreds of millions into half a card on a small phone: a truncated price would look like a different one. */
+/** Fits hundreds of millions into half the card on a small phone. A truncated price would look like a different one. */
 const NARROW_DIGITS: TextStyle = { fontVariant: ["proportional-nums"], fontSize: 13 };
 
 type StepButtonProps = { icon: IconComponent; label: string; onPress: () => void };

@@ -12,8 +12,8 @@ export const changeLineAt =
     items.map((item, at) => {
       if (at !== index) return item;
       const fields = change(item);
-      // In a count, an entered quantity was counted just now, even if it equals the old one: clear `hasStockThen`, so
-      // that the form fetches the current stock again.
+      // A quantity that is entered in a count was counted just now, even if it equals the previous quantity. So clear
+      // `hasStockThen`, which makes the form read the current stock again.
       return { ...item, ...("value" in fields ? { hasStockThen: undefined } : {}), ...fields };
     });
 
@@ -27,7 +27,8 @@ export function lineActions(onChange: ChangeItems, index: number, isCount: boole
         changeLineAt(index, ({ value }) => {
           const quantity = parseNumericInput(value) ?? 0;
           const floor = isCount ? 0 : 1;
-          // Outside counts, decreasing half a kilo must not raise it to the minimum of 1: it stays half a kilo.
+          // Outside counts, the minus button stops at 1. A quantity that is already lower, such as half a kilo, stays
+          // as it is, and is not raised to 1.
           return { value: stepQuantity(quantity, step, quantity > 0 ? Math.min(quantity, floor) : floor) };
         }),
       ),

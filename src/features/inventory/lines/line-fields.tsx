@@ -135,7 +135,7 @@ type QuantityInputProps = Pick<TextInputProps, "accessibilityLabel" | "autoFocus
   className?: string;
 };
 
-/** Its value is text, so that a half-typed "2." is kept. */
+/** A number field whose value is text, so that a half-typed "2." is kept. */
 export function QuantityInput({
   value,
   onChange,
@@ -146,7 +146,8 @@ export function QuantityInput({
 }: QuantityInputProps) {
   const { colors } = useTheme();
   const selectionColors = useSelectionColorProps();
-  // Keep the text as typed: only the next characters show if a comma separates thousands, or if the digits are a code.
+  // Keep the text as typed, because only the next characters show whether a comma separates thousands, or whether the
+  // digits belong to a scanned code.
   const [typed, setTyped] = useState<{ text: string; value: string } | null>(null);
   const text = typed?.value === value ? typed.text : value;
   const changeText = (changed: string) => {
@@ -158,7 +159,8 @@ export function QuantityInput({
   return (
     <TextInput
       value={text}
-      // Typing the same digit over the selected one does not change the text, but is a new count, so report it.
+      // Typing the same digit over the selected one does not change the text. Report it anyway: in a count, it means
+      // that the user has counted the product again.
       onKeyPress={({ nativeEvent }) => nativeEvent.key === value && onChange(value)}
       onBlur={() => setTyped(null)}
       {...NUMERIC_KEYBOARD_DONE_PROPS}

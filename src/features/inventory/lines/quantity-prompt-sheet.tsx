@@ -20,7 +20,7 @@ export type QuantityPromptTarget = {
   variantTitle: string;
   imageUrl: string | null;
   branchInventoryQuantity: number | null;
-  /** The line that the document already has for this variant: its quantity and price will be replaced. */
+  /** The line that the document already has for this variant, if any. The sheet then changes this line. */
   existing?: { value: string; unitPrice: string };
   defaultUnitPrice: string;
 };
@@ -38,7 +38,10 @@ type QuantityPromptSheetProps = {
   onConfirm: (result: QuantityPromptResult) => void;
 };
 
-/** Asks for the quantity of a variant that was just picked. Needs a new `key` for each variant, to reset its fields. */
+/**
+ * Asks for the quantity and, if the document has prices, the unit cost of the variant that was just picked. Needs a new
+ * `key` for each variant, to reset its fields.
+ */
 export function QuantityPromptSheet({
   target,
   isAdjustment,
@@ -51,7 +54,7 @@ export function QuantityPromptSheet({
 }: QuantityPromptSheetProps) {
   const { existing, variantTitle } = target;
   const [quantity, setQuantity] = useState("");
-  // Shown as a placeholder, not as text: iOS would not select the text, so typing 7 to replace a 5 would give 57.
+  // Shown as a placeholder, because iOS would not select it as text, and typing 7 to replace a 5 would then give 57.
   const unlessTyped = existing?.value || "1";
   const counted = quantity || unlessTyped;
   const [unitPrice, setUnitPrice] = useState(existing ? existing.unitPrice : target.defaultUnitPrice);
@@ -136,7 +139,7 @@ export function PromptOverSheet({
   height,
   children,
 }: PromptOverSheetProps) {
-  // Only the user may close this sheet: closing it for a tapped push notification would discard what was typed.
+  // Only the user may close this sheet, so that opening a push notification does not discard what was typed.
   useWindow(true, () => {});
   return (
     <View className="absolute inset-0 justify-end">

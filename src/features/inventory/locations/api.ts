@@ -47,7 +47,7 @@ const readChange = nullable(record<{ warnings?: unknown[] }>({ warnings: listOrE
 const locations = api.v0["storage-locations"];
 const inBranch = (branchId: number | null | undefined) => locations.branches({ branchId: Number(branchId) });
 
-/** Keeps the previous results while the results for a new text are loading. */
+/** Searches the branch's active storage locations. The previous results stay until those for a new text have loaded. */
 export function useStorageLocationSearch(branchId: number | null | undefined, text: string) {
   return useQuery({
     queryKey: storageLocationKeys.search(branchId ?? 0, text),
@@ -61,7 +61,10 @@ export function useStorageLocationSearch(branchId: number | null | undefined, te
   });
 }
 
-/** Does not retry, so that the user learns immediately that a code matches no location. */
+/**
+ * Loads the storage location with this code, and the products in it and in the locations inside it. Does not retry, so
+ * that the user learns immediately that a code matches no location.
+ */
 export function useLocationContentsByCode(
   branchId: number | null | undefined,
   code: string | null | undefined,

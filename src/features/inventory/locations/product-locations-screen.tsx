@@ -21,7 +21,7 @@ import { LocationChip } from "./location-chip";
 import { LocationPicker, type LocationPickerTarget } from "./location-picker";
 import { useStorageBranches } from "./use-storage-branches";
 
-/** The storage locations of each active variant of a product, by branch. */
+/** The storage locations of each active variant of a product, by branch. Users with permission can change them. */
 export function ProductLocationsScreen() {
   const router = useRouter();
   const { productId } = useLocalSearchParams<{ productId: string }>();

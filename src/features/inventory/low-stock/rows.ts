@@ -26,7 +26,7 @@ export function stockOfRow({ quantity, reservedQuantity, minStock }: LowStockRow
 export const byShortfall = (rows: readonly LowStockRow[]): LowStockRow[] =>
   [...rows].sort((a, b) => stockOfRow(a).shortfall - stockOfRow(b).shortfall);
 
-/** Several variants and branches of one product count once. */
+/** Counts each product once, even if several of its variants are in the list, or one variant in several branches. */
 export const countProducts = (rows: readonly LowStockRow[]): number =>
   new Set(
     rows.map(({ variant, variantId }) => {

@@ -80,7 +80,7 @@ export function useInventoryDocument(id: number | null | undefined) {
       return document && normalizeInventoryDocument(document);
     },
     enabled: Boolean(id),
-    // Edit forms begin from the latest copy.
+    // Edit forms must be filled with the latest copy.
     refetchOnMount: "always",
   });
 }
@@ -110,7 +110,8 @@ export function useCreateInventoryDocument() {
         send: async (input: InventoryDocumentInput) =>
           readReply(await api.v0.documents.post(input), FAILED, anything),
         change: async ({ id, status }, input, sent): Promise<Reply<unknown>> => {
-          // Update even if the input equals the first one: an update whose reply was lost may have changed the receipt.
+          // Update even if the input equals that of the first attempt, because an update whose reply was lost may have
+          // changed the receipt since.
           if (status !== "CONFIRMED") return updateDocument({ id, description: "", ...input });
           if (requestFingerprint(input) === requestFingerprint(sent))
             return { payload: null, message: "", sent: {} };
@@ -152,7 +153,7 @@ function useDocumentChange<Input>({ send, idOf, movesStock = false, doneText }: 
   const client = useQueryClient();
   return useMutation({
     mutationFn: send,
-    // Also after a failure: the change may have been saved although its reply was lost.
+    // Refetch even after a failure, because the change may have been saved although its reply was lost.
     onSettled: (_reply, _error, input) => {
       const documents: QueryKey[] = [inventoryDocumentKeys.lists()];
       if (idOf) documents.push(inventoryDocumentKeys.detail(idOf(input)));

@@ -1,7 +1,7 @@
 import { leadingNumber } from "@/domain/inventory/line-quantity";
 import type { InventoryDocument, InventoryDocumentLine } from "./records";
 
-/** Converts a value from the service: a number, or text that starts with a number and may end with a unit. */
+/** Converts a value from the service to a number. Text may have a unit after its number. Null if there is no number. */
 export function amountOf(value: number | string | null | undefined): number | null {
   if (typeof value === "number") return Number.isFinite(value) ? value : null;
   return typeof value === "string" ? leadingNumber(value) : null;

@@ -7,7 +7,10 @@ type Head = Partial<Omit<InventoryDocumentInput, "items">>;
 type LineFields = { [line: `value ${string}` | `price ${string}`]: number | null };
 type Fields = Head & LineFields;
 
-/** Makes each quantity and each price a separate field: one user may enter quantities while another enters prices. */
+/**
+ * Returns the receipt with each quantity and each price as a separate field, because one user may enter quantities
+ * while another enters prices.
+ */
 function fieldsOf({ items, ...head }: Head & Pick<InventoryDocumentInput, "items">): Fields {
   const lines: LineFields = {};
   const keys = lineKeys(items);
@@ -43,10 +46,11 @@ export async function mergeReceipt(
     const document = await fetchLatest();
     if (!document) throw new Error("سند مورد نظر پیدا نشد");
     const latest = recordedFields(document);
-    // Set lines that the form lacks to null, not undefined: if the edit started with the line, the user has removed
-    // it; if not, a colleague has added it, and it stays.
+    // Set the fields of lines that the form lacks to null, because undefined would count as unchanged. If such a line
+    // existed when the edit started, the user has removed it. If not, a colleague has added it, and it stays.
     for (const name in latest) if (!(name in typed)) Reflect.set(typed, name, null);
-    // If a colleague has removed a line and the user's new quantity restores it, it keeps its price from the form.
+    // If the user changed the quantity of a line that a colleague has removed, the line is saved again, with the price
+    // from the form, because `latest` has none.
     const prices = Object.entries(typed).filter(([name]) => name.startsWith("price "));
     return { ...Object.fromEntries(prices), ...latest };
   });

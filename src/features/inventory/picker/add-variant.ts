@@ -29,7 +29,7 @@ type Addition = {
   typed?: QuantityPromptResult;
 };
 
-/** Adds a line for the variant, or changes its first line if the document has one. */
+/** Returns an update that adds a line for the variant, or changes its first line if the document already has one. */
 export function addition({ newLine, defaultUnitPrice, requiresUnitPrice, typed }: Addition): ItemsUpdate {
   return (items) => {
     const index = indexOf(items, newLine.variantId);

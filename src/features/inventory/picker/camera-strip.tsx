@@ -16,7 +16,7 @@ const RING = 44;
 const FOCUS_MS = 900;
 
 type CameraStripProps = {
-  /** Called with whether the app may use the camera. */
+  /** Called with true if the app may use the camera, otherwise with false. */
   onPermission: (isGranted: boolean) => void;
   isActive: boolean;
   torch: boolean;

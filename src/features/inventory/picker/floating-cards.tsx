@@ -36,7 +36,7 @@ const LEAVE = FadeOutDown.duration(FAST_OVERLAY_TIMING.exit);
 
 type RecentScanCardProps = { record: RecentScanRecord; isAdjustment: boolean; onUndo: () => void };
 
-/** Shows the last addition, with a button that undoes it. */
+/** Shows the product that was last scanned, picked or created, with a button that undoes its addition or update. */
 export function RecentScanCard({ record, isAdjustment, onUndo }: RecentScanCardProps) {
   const { created, productName, imageUrl, quantity } = record;
   const what = created ? "افزوده شد" : "به‌روزرسانی شد";
@@ -78,7 +78,7 @@ type ScannedPreviewCardProps = {
   onCreate?: (barcode: string) => void;
 };
 
-/** Shows a scanned code that belongs to no product of the shop. */
+/** Shows a scanned code that belongs to no product of the shop, with a button that creates a product for it. */
 export function ScannedPreviewCard({ code, isCreating, onCreate }: ScannedPreviewCardProps) {
   return (
     <FloatingCard className="mx-4">

@@ -34,7 +34,7 @@ type Prompt = {
 
 type OpenPickerProps = ProductPickerModalProps & {
   generation: number;
-  /** The picker sets this ref to its back button handler: it closes the open sheet or, if none is open, the picker. */
+  /** The picker sets this ref to its back button handler, which closes the open sheet or, without one, the picker. */
   goBack: Ref<() => void>;
 };
 
@@ -71,10 +71,10 @@ export function OpenPicker(props: OpenPickerProps) {
     isCurrent,
     onFound: (variant, typedCode) => {
       lines.add(variant);
-      // A typed code usually comes from a hand scanner, whose user does not watch the screen: keep the notice about an
-      // earlier unknown code until its time is up.
+      // A typed code usually comes from a hand scanner, whose user does not watch the screen. So keep the notice about
+      // an earlier unknown code until its time is up.
       if (typedCode === null) scanner.hideUnknown();
-      // Keep text that was typed after this code: it may be the beginning of the next code.
+      // Keep text that was typed after this code, because it may be the beginning of the next code.
       if (typedCode === null || typedCode === lastCode.current) setSearchText("");
     },
   });
@@ -247,7 +247,7 @@ export function OpenPicker(props: OpenPickerProps) {
             else if (variant) lines.add(variant, typed);
             setPrompt(null);
             scanner.hideUnknown();
-            // Clear the search text if it is a code. Keep words: they also find the product's other sizes and colours.
+            // Clear the search text if it is a code. Keep words, which also find the product's other sizes and colours.
             if (looksLikeTypedCode(searchText)) setSearchText("");
           }}
         />

@@ -61,7 +61,7 @@ type RowSources = {
   hits: readonly VariantSearchHit[];
   items: readonly InventoryDocumentItem[];
   branchId: number | null;
-  /** Whether the search is empty: the document's lines then come first, followed by the shop's newest products. */
+  /** True without a search text. The document's lines then come first, followed by the shop's newest products. */
   isNewest: boolean;
 };
 

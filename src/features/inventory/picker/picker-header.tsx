@@ -16,7 +16,7 @@ export const CAMERA_OFF: PickerCamera = { isOpen: false, torch: false };
 type PickerHeaderProps = {
   camera: PickerCamera;
   onCameraChange: (camera: PickerCamera) => void;
-  /** Whether the torch is available: it needs the camera permission. */
+  /** Whether the torch can be used, which needs the camera permission. */
   hasTorch: boolean;
   onClose: () => void;
 };

@@ -12,15 +12,15 @@ export type ProductPickerModalProps = {
   items: InventoryDocumentItem[];
   /** Called for each change, with a function that takes the current lines and returns the new ones. */
   onItemsChange: ChangeItems;
-  /** Whether the document is a count: its lines contain the counted quantities. */
+  /** Whether the document is a count, whose lines contain the counted quantities. */
   isAdjustment: boolean;
   requiresUnitPrice: boolean;
   unitPriceLabel?: string;
-  /** Returns the unit cost for a new line. Without it, the cost starts empty: a selling price is not a cost. */
+  /** Returns the default unit cost of a line. If absent, the cost starts empty, as a selling price is not a cost. */
   resolveDefaultUnitPrice?: (variant: VariantSearchHit) => string;
 };
 
-/** Adds products to a document: the user searches for them, scans them, or creates new ones. */
+/** Lets the user add products to a document or purchase: by searching for them, scanning them, or creating new ones. */
 export function ProductPickerModal({ visible, ...props }: ProductPickerModalProps) {
   // Reset the picker whenever it opens, even if it is still fading out from the last time.
   const [generation, setGeneration] = useState(0);

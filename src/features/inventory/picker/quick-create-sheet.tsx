@@ -23,7 +23,10 @@ type QuickCreateSheetProps = {
   onSubmit: (product: QuickProduct) => void;
 };
 
-/** Asks only for the minimum: the service later suggests a standard name, categories and other details. */
+/**
+ * The form for a new product. It asks only for the minimum, because the service later suggests a standard name,
+ * categories and other details.
+ */
 export function QuickCreateSheet({
   start,
   isAdjustment,

@@ -72,7 +72,7 @@ export function SelectedTab(props: SelectedTabProps) {
       contentContainerStyle={PADDING}
       {...listKeyboard()}
       onScrollToIndexFailed={({ index, averageItemLength }) => {
-        // The position of a card that has never rendered is unknown: scroll to an estimate first, then to the card.
+        // The position of a card that has never rendered is unknown, so scroll to an estimate first, then to the card.
         const offset = Math.max(0, averageItemLength * index - TOP_GAP);
         list.current?.scrollToOffset({ offset, animated: true });
         setTimeout(

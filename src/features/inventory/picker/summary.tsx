@@ -19,7 +19,7 @@ type PickerSummaryProps = {
   onConfirm: () => void;
 };
 
-/** The totals of the selected products, which are already in the document: the button only closes the picker. */
+/** Shows the totals of the selected products. The document already has them, so the button only closes the picker. */
 export function PickerSummary(props: PickerSummaryProps) {
   const { items, isAdjustment, requiresUnitPrice, onConfirm } = props;
   const { quantity, money } = totalsOf(items, requiresUnitPrice && !isAdjustment);

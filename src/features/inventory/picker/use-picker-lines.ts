@@ -18,7 +18,10 @@ type PickerLinesOptions = {
   defaultUnitPriceOf: (variant: VariantSearchHit) => string;
 };
 
-/** Changes the caller's lines. Each change builds on the previous one, even if the caller has not rerendered yet. */
+/**
+ * Returns functions that change the document's lines, and `recent`, the last addition, which can be undone for a few
+ * seconds. Each change builds on the previous one, even if nothing has rerendered in between.
+ */
 export function usePickerLines(options: PickerLinesOptions) {
   const { branchId, items, onItemsChange, requiresUnitPrice, defaultUnitPriceOf } = options;
   const latest = useRef(items);

@@ -16,18 +16,21 @@ import { findVariantsByCode, variantWithCode } from "../variant-lookup";
 import type { VariantSearchHit } from "../variant-search";
 import type { ProductPickerRequestScope } from "./request-scope";
 
-/** How long an unknown code is shown: enough to read it and decide to create a product for it. */
+/** How long an unknown code is shown: long enough to read it and to decide whether to create a product for it. */
 const PREVIEW_MS = 6000;
 
 type PickerScannerOptions = {
-  /** True if a sheet covers the camera or the picker is closed: camera reads are then ignored. */
+  /** Whether to ignore camera reads, because a sheet covers the camera or the picker is closed. */
   isBlocked: boolean;
   scope: ProductPickerRequestScope;
   isCurrent: (scope: ProductPickerRequestScope) => boolean;
   onFound: (variant: VariantSearchHit, typedCode: string | null) => void;
 };
 
-/** Looks up scanned and typed codes. A product held in front of the camera counts once each time it is shown. */
+/**
+ * Looks up scanned and typed codes. While a code stays in front of the camera, it is looked up only once, although the
+ * camera reads it again and again.
+ */
 export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: PickerScannerOptions) {
   const gate = useRef<ScanGate>(undefined);
   const scans = useRef(0);
@@ -49,8 +52,8 @@ export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: Picke
     // for a typed code, always, because a hand scanner often enters the next code before the reply arrives.
     const isAwaited = () => isTyped || scan === scans.current;
     const candidates = barcodeLookupCandidates(code);
-    // Typed text such as "A52s" is not reported as an unknown code: it may be part of a product's name, and the product
-    // list then shows the matches.
+    // Typed text such as "A52s" is not reported as an unknown code, because it may be part of a product's name. The
+    // product list then shows the matches.
     const isSurelyCode = !isTyped || isCertainlyBarcode(code);
     try {
       const hits = await findVariantsByCode(candidates, scope.branchId);
@@ -80,7 +83,7 @@ export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: Picke
     hideUnknown: () => setUnknownCode(null),
     flash: flashKey > 0 ? { key: flashKey, tone: "success" as const } : null,
     isBusy: awaited > 0,
-    /** Takes the text of the search field, where hand scanners type. If it is a code, looks it up and returns true. */
+    /** Takes text that the user or a hand scanner entered. If it looks like a code, looks it up and returns true. */
     takeTyped(text: string): boolean {
       if (!looksLikeTypedCode(text)) return false;
       void lookUp(text, true);

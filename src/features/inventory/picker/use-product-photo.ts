@@ -10,7 +10,7 @@ export type ProductPhoto = {
   assetId?: string;
 };
 
-/** Takes a photo of the product and uploads it while the user fills in the rest of the form. */
+/** Lets the user take a photo of the product, which is uploaded while the user fills in the rest of the form. */
 export function useProductPhoto() {
   const [photo, setPhoto] = useState<ProductPhoto | null>(null);
   const [isTaking, setIsTaking] = useState(false);

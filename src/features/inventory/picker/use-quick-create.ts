@@ -27,7 +27,7 @@ type QuickCreateOptions = {
   scope: ProductPickerRequestScope;
   isCurrent: (scope: ProductPickerRequestScope) => boolean;
   onCreated: (variant: VariantSearchHit, typed: QuantityPromptResult) => void;
-  /** Called if the new product could not be found afterwards: the search may fail, or not include it yet. */
+  /** Called if the product was created but then not found, for example because the search does not include it yet. */
   onNotFound: (searchText: string) => void;
 };
 
@@ -36,7 +36,7 @@ const refuse = (text2: string, text1 = "خطا") => {
   Toast.show({ type: "error", text1, text2 });
 };
 
-/** Creates a product that the shop has in hand but not in its catalogue, and adds it to the document. */
+/** Lets the user create a product that is missing from the shop's catalogue. `onCreated` adds it to the document. */
 export function useQuickCreate(options: QuickCreateOptions) {
   const { isAdjustment, scope, isCurrent, onCreated, onNotFound } = options;
   const client = useQueryClient();

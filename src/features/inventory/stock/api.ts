@@ -109,7 +109,7 @@ function useStockChange<Input>(send: (input: Input) => Promise<IssuedDocument>, 
   const client = useQueryClient();
   return useMutation({
     mutationFn: send,
-    // Also after a failure: the document may have been saved although its reply was lost.
+    // Refetch even after a failure, because the document may have been saved although the reply was lost.
     onSettled: () => refreshStock(client, [stockDocumentKeys.all]),
     onSuccess: ({ message }) => {
       Toast.show({ type: "success", text1: words.title, text2: message || words.text });

@@ -44,7 +44,10 @@ export const readStockDocument = record<StockDocument>({
   lines: list(record<StockDocumentLine>({ variant: record<StockDocumentLine["variant"]>({ id: amount }) })),
 });
 
-/** Reads a document from a reply. Its id was created by the app, so `sentId` is used if the reply contains none. */
+/**
+ * Returns a function that reads the document from a reply. If the reply contains no id, the document gets `sentId`, the
+ * id that the app created and sent.
+ */
 export const readIssued = (sentId: string) =>
   record({ document: recordOrEmpty<{ id: string }>({ id: (value) => text(value ?? sentId) }) });
 

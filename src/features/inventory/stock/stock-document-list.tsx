@@ -51,7 +51,7 @@ const TYPE_OPTIONS = optionsOf("همه نوع‌های سند", STOCK_DOCUMENT_T
   "PURCHASE_RECEIPT",
 ]);
 
-/** Parses a searched document number, also with Persian digits or thousands separators. Undefined if it is invalid. */
+/** Parses a typed document number, which may have Persian digits and thousands separators. Undefined if invalid. */
 export function documentNumberOf(search: string): number | undefined {
   const number = Number(canonicalDecimal(search, 0));
   return number > 0 ? number : undefined;

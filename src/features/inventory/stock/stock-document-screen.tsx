@@ -82,7 +82,7 @@ export function StockDocumentPage() {
         cancelLabel="انصراف"
         confirmTone="danger"
         onConfirm={() => {
-          // If it fails, the mutation itself shows the error.
+          // If the request fails, the mutation itself shows the error.
           if (id) cancel.mutate({ id });
         }}
       />

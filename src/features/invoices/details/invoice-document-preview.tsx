@@ -22,7 +22,7 @@ const SHAPES: Record<InvoicePageSizeId, number> = {
 
 type InvoiceDocumentPreviewProps = {
   invoiceId: number;
-  /** When the invoice was last changed: a new value loads the image again. */
+  /** When the invoice was last changed. A new value loads the image again. */
   updatedAt: string;
   pageSize?: InvoicePageSizeId | null;
   onPressExpand: (source: InvoiceImageSource) => void;

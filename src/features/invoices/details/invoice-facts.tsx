@@ -91,7 +91,7 @@ export function AmountsCard({ invoice, formatPrice }: FactsProps) {
       amount: direction === "DEDUCTION" ? off(amount) : amount,
     })),
   ];
-  // The label cannot be the React key: two adjustments may have the same name.
+  // The label cannot be the React key, because two adjustments may have the same name.
   const rows = amounts.map((row, key) => ({ ...row, key })).filter(({ amount }) => amount !== 0);
   return (
     <SectionCard>

@@ -46,7 +46,7 @@ export function LoadedInvoice({ invoice, reload }: KnownInvoiceProps) {
   const bind = (sheet: Sheet) => ({
     isOpen: opened?.sheet === sheet,
     onOpenChange: (isOpen: boolean) => {
-      // A sheet may report its closing late: that must not close the sheet that was opened after it.
+      // A sheet may report its closing only after the next sheet has opened. The next sheet must then stay open.
       if (!isOpen) setOpened((open) => (open?.sheet === sheet ? null : open));
     },
   });
@@ -108,10 +108,13 @@ type NextStepProps = {
   onMeasure: (height: number) => void;
 };
 
-/** The button for the next step: a draft can be issued, and an issued invoice can be sent to the customer. */
+/**
+ * The bar at the bottom, with the button for the next step: issuing a draft, or sending an issued invoice to the
+ * customer. If there is no next step, as for a cancelled invoice, the bar shows the invoice's status instead.
+ */
 function NextStep({ invoice: { status, kind }, actions, onSend, onMeasure }: NextStepProps) {
   const { onIssue } = actions.handlers;
-  // Any other status is treated as issued: a later version of the service may send new ones.
+  // Any other status is treated as issued, because a later version of the service may send new statuses.
   if (status !== "DRAFT" && status !== "CANCELLED") {
     return <OrderActionBar label="ارسال برای مشتری" onPress={onSend} onMeasure={onMeasure} />;
   }

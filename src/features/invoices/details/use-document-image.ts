@@ -4,7 +4,10 @@ import { getInvoiceImageSource, type InvoiceImageSource } from "../sending/invoi
 
 const TIME_LIMIT_MS = 30_000;
 
-/** Loads the invoice's image, which the service renders. After an error or timeout, the user has to retry. */
+/**
+ * Returns the source of the invoice's image, which the service renders, and the loading status. The component that
+ * shows the image has to call `loaded` or `failed`. After an error or timeout, the user has to retry.
+ */
 export function useDocumentImage(invoiceId: number, updatedAt: string) {
   const [source, setSource] = useState<InvoiceImageSource | null>(null);
   const [status, setStatus] = useState<"loading" | "error" | "ready">("loading");

@@ -21,8 +21,9 @@ export function EditInvoiceScreen() {
 }
 
 /**
- * Fills the form once, from a fresh copy of the invoice, and ignores later refetches. If one returned the invoice as
- * issued, the form would warn that it cannot be edited and close, even if the user has just issued it from here.
+ * Fills the form once, from a fresh copy of the invoice, and ignores later refetches. Otherwise, a refetch that returns
+ * the invoice as issued would close the form with the warning that issued invoices cannot be edited, even if the user
+ * has just issued the invoice from this form.
  */
 function EditInvoice({ invoiceId }: { invoiceId: number | null }) {
   const query = useInvoice(invoiceId, { latest: true });
@@ -41,7 +42,7 @@ function EditInvoice({ invoiceId }: { invoiceId: number | null }) {
   );
 }
 
-/** Shown until the form opens: a skeleton, or `children` that explain why the form cannot open. */
+/** Shown instead of the form: a skeleton, or `children` that explain why the form cannot open. */
 function EditInvoiceLoading({ children }: { children?: ReactNode }) {
   return (
     <View className="flex-1 bg-background">

@@ -28,7 +28,7 @@ type InvoiceDiscountSheetProps = {
   appliedAmount: number;
 };
 
-/** For the discount on the whole invoice. Every change applies immediately, without confirmation. */
+/** Lets the user change the discount on the whole invoice. Every change applies immediately, without confirmation. */
 export function InvoiceDiscountSheet(props: InvoiceDiscountSheetProps) {
   const { isOpen, onOpenChange, value, onChange, mayDiscount, netBeforeDiscount, appliedAmount } = props;
   const { businessCurrencyCode, businessCurrencySymbol, formatPrice, moneyReady } = usePriceFormatter();

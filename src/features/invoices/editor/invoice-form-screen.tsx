@@ -47,7 +47,7 @@ export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
 
   const bind = (name: Sheet) => ({
     isOpen: sheet === name,
-    // A sheet may report its closing late: that must not close the sheet that was opened after it.
+    // A sheet may report its closing only after the next sheet has opened. The next sheet must then stay open.
     onOpenChange: (isOpen: boolean) => setSheet((open) => (isOpen ? name : open === name ? null : open)),
   });
   const openLine = useCallback((key: string | null) => {
@@ -86,7 +86,8 @@ export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
           onEdit={openLine}
           onRemove={form.removeLine}
         />
-        {/* Not shown for an existing draft: lines that come from an order already have the customer group's prices. */}
+        {/* Says that the prices of the customer's group do not apply. Hidden for an existing draft, where that may be
+            wrong: lines that come from an order have the group's prices. */}
         {!invoice && lines.some(({ variantId }) => variantId) ? (
           <PriceNote customerId={buyer.customerId} />
         ) : null}

@@ -133,7 +133,7 @@ test("goods that were spoken of without a price get the shop's own", async () =>
   const app = startService();
   await app.signIn("owner");
   const [{ id, name, finalPrice }] = await fetchPOSProducts();
-  // As in a large shop, where the product is missing from the limited first list.
+  // Simulate a large shop, where the first list is limited and does not contain the product.
   app.service.next("/v0/pos/products", { change: () => ({ success: true, payload: { products: [] } }) });
   const lines = [
     { name: ` ${name} `, variantId: id },

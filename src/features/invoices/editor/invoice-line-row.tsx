@@ -18,7 +18,7 @@ type InvoiceLineRowProps = {
   onRemove: (key: string) => void;
 };
 
-/** Rerenders only when its own line changes, because an invoice may have hundreds of lines. */
+/** Rerenders only when its own props change, because an invoice may have hundreds of lines. */
 export const InvoiceLineRow = memo(function InvoiceLineRow(props: InvoiceLineRowProps) {
   const { line, lineTotal, formatPrice, onEdit, onRemove } = props;
   const description = lineDescription(line, formatPrice);

@@ -13,7 +13,7 @@ type InvoiceLineSheetProps = {
   onOpenChange: (isOpen: boolean) => void;
   /** The line to edit; without one the sheet adds lines, one after another. */
   line?: InvoiceDraftLine;
-  /** The id of the invoice's buyer; null if the buyer is not one of the shop's customers. */
+  /** The buyer's customer id; null if there is no buyer or the buyer is not one of the shop's customers. */
   customerId: number | null;
   defaultUnitLabel: string | null;
   defaultTaxRate: number | null;
@@ -39,7 +39,7 @@ export function InvoiceLineSheet(props: InvoiceLineSheetProps) {
   useEffect(() => {
     if (refusals === 0) return;
     if (isWrongAbove) scroller.current?.scrollTo({ y: 0 });
-    // In the next frame: Android would otherwise scroll before the error text has rendered.
+    // Wait for the next frame, because Android would otherwise scroll before the error text has rendered.
     else requestAnimationFrame(() => scroller.current?.scrollToEnd());
   }, [refusals]);
 

@@ -24,7 +24,10 @@ export const blankLine = (unitLabel: string | null): LineDraft => ({
   discountValue: 0,
 });
 
-/** Suggests the next line's unit: the same again, or the default after a catalogue product, which has its own unit. */
+/**
+ * Returns the unit to suggest for the line after this one: the same unit or, if this line is a catalogue product, the
+ * default unit, because every catalogue product has its own unit.
+ */
 export const unitAfter = ({ variantId, unitLabel }: Pick<LineDraft, "variantId" | "unitLabel">) =>
   variantId ? INVOICE_UNIT_OPTIONS[0] : unitLabel;
 

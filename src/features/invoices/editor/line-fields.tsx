@@ -70,7 +70,7 @@ export function LineFields(props: LineFieldsProps) {
           autoFocus
           invalid={Boolean(errors.name)}
           value={draft.name}
-          // A changed name no longer refers to the picked product, until the user picks one from the catalogue again.
+          // A changed name no longer refers to the product that was picked from the catalogue.
           onChangeText={(name) => onChange({ name, variantId: null })}
           placeholder="بنویسید یا از کالاهای فروشگاه انتخاب کنید"
         />
@@ -115,7 +115,7 @@ export function LineFields(props: LineFieldsProps) {
               accessibilityLabel="تخفیف ردیف"
               options={DISCOUNT_MODES}
               value={draft.discountMode}
-              // Reset the value with the mode: an amount of 10,000 would become a discount of 100 percent.
+              // Reset the value with the mode. Otherwise, an amount of 10,000 would become a discount of 100 percent.
               onChange={(discountMode) =>
                 discountMode !== draft.discountMode && onChange({ discountMode, discountValue: 0 })
               }
@@ -148,7 +148,7 @@ export function LineFields(props: LineFieldsProps) {
 
 type PriceNoteProps = { customerId: number | null; taxRate?: number | null };
 
-/** Explains how the price may differ from that of a sale, which uses the customer's group price and may include tax. */
+/** Tells the user if the price is not the customer's group price, and if tax will be added to it. */
 export function PriceNote({ customerId, taxRate }: PriceNoteProps) {
   const { data: customer } = useCustomer(customerId);
   const hasGroup = Boolean(customer?.customerGroupIds?.length);

@@ -64,7 +64,7 @@ const StepButton = ({ icon, label, disabled = false, onPress }: StepButtonProps)
     accessibilityLabel={label}
     aria-disabled={disabled}
     disabled={disabled}
-    // Not extended sideways, where a tap must reach the number field.
+    // Extend the touch target only up and down, because a tap beside the button must reach the number field.
     hitSlop={{ top: 8, bottom: 8 }}
     onPress={onPress}
     className="size-10 items-center justify-center active:opacity-60"

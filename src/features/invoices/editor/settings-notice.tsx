@@ -3,7 +3,7 @@ import { View } from "react-native";
 import { AlertLine } from "@/ui/alert-line";
 import { TextLink } from "@/ui/text-link";
 
-/** Warns that the shop's settings failed to load: the default tax rate is unknown and missing from the total. */
+/** Warns that the shop's settings failed to load, so the default tax rate is unknown and missing from the total. */
 export function SettingsNotice({ query }: { query: UseQueryResult<unknown> }) {
   if (!query.isError) return null;
   return (

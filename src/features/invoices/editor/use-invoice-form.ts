@@ -15,7 +15,7 @@ import {
 } from "./form-values";
 import { unitAfter } from "./line-draft";
 
-/** The values of the invoice form, and the totals and the request that result from them. */
+/** The values of the invoice form, the functions that change them, and the totals and request body based on them. */
 export function useInvoiceForm(invoice?: InvoiceRecord) {
   const [initial] = useState(() => formValuesOf(invoice));
   const initialKind = invoice?.kind ?? "INVOICE";

@@ -6,7 +6,7 @@ import { usePriceFormatter } from "@/money/price-formatter";
 import { catalogPrices } from "./catalog-prices";
 import type { InvoiceForm } from "./use-invoice-form";
 
-/** Fills an invoice from a voice note or photos. Products without a price get the shop's price. */
+/** Lets the user fill the invoice from a voice note or photos. Products without a price get the shop's price. */
 export function useInvoiceMagic(form: InvoiceForm, { disabled }: { disabled: boolean }) {
   const { businessCurrencyCode, moneyReady } = usePriceFormatter();
   const { values, change, usualTaxRate } = form;

@@ -27,7 +27,7 @@ function tellSaved({ status, formattedNumber }: Partial<InvoiceRecord>, warning:
   });
 }
 
-/** Saves the invoice as a draft or issues it, then opens its details screen. */
+/** Lets the user save the invoice as a draft or issue it. After that, the invoice's details screen opens. */
 export function useInvoiceSave(form: InvoiceForm, invoice?: InvoiceRecord) {
   const router = useRouter();
   const create = useCreateInvoice();
@@ -35,7 +35,7 @@ export function useInvoiceSave(form: InvoiceForm, invoice?: InvoiceRecord) {
   const issue = useIssueInvoice();
   const known = useInvoice(invoice?.id);
   const [changes] = useState(() => new DraftChanges(invoice));
-  // Set after a successful save, until the screen closes: a second press would save the invoice again.
+  // Set from a successful save until the screen closes, so that a second press does not save the invoice again.
   const [saved, setSaved] = useState<{ id: number; mode: SaveMode } | null>(null);
   // Navigate in an effect, not while saving: until the next render, the form still prevents leaving the screen.
   useFocusEffect(
@@ -83,7 +83,7 @@ export function useInvoiceSave(form: InvoiceForm, invoice?: InvoiceRecord) {
       // The mutation has already shown the error. The form keeps everything that was entered.
       haptic.error();
       if (!invoice || !isRefused(error)) return;
-      // The draft may already have been issued by an earlier attempt or a colleague: it can then no longer be changed.
+      // The draft may already have been issued by an earlier attempt or a colleague, and can then no longer be changed.
       const { data: latest } = await known.refetch();
       if (!latest || latest.status === "DRAFT") return;
       tellSaved(latest, ISSUED_ALREADY);

@@ -32,7 +32,7 @@ const SEARCH_PAUSE_MS = 300;
 
 type InvoiceListProps = { searchQuery?: string; showFilters?: boolean };
 
-/** The invoices that match the search and the filters, newest first. */
+/** The filter bar and the invoices that match the search and the filters, newest first. */
 export function InvoiceList({ searchQuery = "", showFilters = true }: InvoiceListProps) {
   const [choices, setChoices] = useState(NO_FILTERS);
   const search = useDebouncedValue(searchQuery.trim(), SEARCH_PAUSE_MS);
@@ -62,7 +62,7 @@ function Body({ choices, search, isNarrowed }: BodyProps) {
   const request = invoiceListRequest(choices, search);
   const invoices = useInvoiceList(request);
   const pull = useListRefresh(invoices.refetch);
-  // While the invoices for new filters load, the previous ones stay visible, so show the refresh spinner.
+  // While the invoices for a new search or filter load, the previous ones stay visible, so show the refresh spinner.
   const refresh = { ...pull, isRefreshing: pull.isRefreshing || invoices.isPlaceholderData };
   if (invoices.isPending) return <InvoiceListSkeleton />;
   if (invoices.isError && !invoices.data?.length) {

@@ -105,7 +105,10 @@ export function InvoiceShareSheet(props: InvoiceShareSheetProps) {
 
 type Sending = "share" | "pdf" | "copy" | "open" | "regenerate";
 
-/** The ways to send an invoice. Only one runs at a time: until it has finished, further presses are ignored. */
+/**
+ * Returns the functions that share the invoice's link or PDF, copy or open the link, or replace it with a new one.
+ * While one of them is running, calls to any of them are ignored. `busy` tells which one is running.
+ */
 function useSending(invoice: InvoiceRecord) {
   const { id, kind, formattedNumber, shareUrl } = invoice;
   const link = useInvoiceShareLink();
@@ -134,7 +137,7 @@ function useSending(invoice: InvoiceRecord) {
     shareLink: guarded("share", async () => {
       const url = await resolveLink();
       const title = [INVOICE_KIND_LABELS[kind], formattedNumber].filter(Boolean).join(" ");
-      // Not awaited: on iOS, the promise never settles if the user cancels in the app that was chosen.
+      // Do not await the share sheet: on iOS, its promise never settles if the user cancels in the app that was chosen.
       void Share.share({ title, message: `${title}\n${url}` }).then(haptic.selection, showFailure);
     }),
     sharePdf: guarded("pdf", async () => {

@@ -28,7 +28,7 @@ type SupplierFormProps = {
   inactive?: boolean;
   editable?: boolean;
   onSave: (values: SupplierFormValues) => Promise<unknown>;
-  /** These three are undefined for a new supplier, and if the user may not perform the action. */
+  /** Each of these three is undefined for a new supplier, or if the user may not perform that action. */
   onDelete?: () => Promise<unknown>;
   onRestore?: () => Promise<unknown>;
   onSetActive?: (active: boolean) => Promise<unknown>;

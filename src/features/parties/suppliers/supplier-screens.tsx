@@ -50,11 +50,15 @@ export function EditSupplier() {
   return <SupplierToEdit key={`${businessId} ${supplierId}`} supplierId={supplierId} />;
 }
 
-/** Fills the form with fresh data and keeps a copy: a deletion removes the cached supplier before the form closes. */
+/**
+ * Fills the form with fresh data. Keeps a copy of the supplier in React state, because a deletion removes the supplier
+ * from the cache before the form closes.
+ */
 function SupplierToEdit({ supplierId }: { supplierId: string }) {
   const [filled, setFilled] = useState<Supplier>();
   const [latest, setLatest] = useState<Supplier>();
-  // Mutations update the cache under the party id, but the screen may have been opened with an older record's number.
+  // The screen may have been opened with an older record's number. Switch to the party id as soon as it is known,
+  // because mutations update the cache only under that id.
   const query = useSupplier(filled?.partyId ?? supplierId, { latest: true });
   const { isRefreshing: isRetrying, refresh: retry } = useListRefresh(query.refetch);
   const fresh =
@@ -77,7 +81,8 @@ function SupplierToEdit({ supplierId }: { supplierId: string }) {
 
 function EditForm({ filled, latest }: { filled: Supplier; latest: Supplier }) {
   const { partyId } = filled;
-  // Normalized like the typed values: otherwise an older spelling would look like a change by the user.
+  // Normalize the original values like the typed ones. Otherwise a mobile number saved with hyphens, for example, would
+  // look like a change by the user.
   const [before] = useState({ ...filled, ...normalizeSupplierFormValues(getSupplierFormValues(filled)) });
   const { unknown, can } = usePermissions();
   const editable = unknown || can("suppliers.edit");

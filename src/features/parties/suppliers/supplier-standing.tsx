@@ -11,7 +11,7 @@ type SupplierStandingProps = {
   actions: SupplierActions;
   archived: boolean;
   inactive: boolean;
-  /** These three are undefined for a new supplier, and if the user may not perform the action. */
+  /** Each of these three is undefined for a new supplier, or if the user may not perform that action. */
   onDelete?: () => Promise<unknown>;
   onRestore?: () => Promise<unknown>;
   onSetActive?: (active: boolean) => Promise<unknown>;

@@ -16,7 +16,10 @@ const FAILED: Record<Action, string> = {
   deactivate: "غیرفعال‌کردن تامین‌کننده انجام نشد. دوباره تلاش کنید.",
 };
 
-/** Runs one action at a time, and none after a successful save or deletion: `finish` then closes the form. */
+/**
+ * Returns `run`, which runs one action at a time, the state of that action, and a ref for the form's scroll view. After
+ * a successful save or deletion, `run` calls `finish` to close the form, and ignores all further calls.
+ */
 export function useSupplierActions(finish: () => void) {
   const scroller = useRef<KeyboardAwareScrollViewRef>(null);
   // A ref, since a second tap can come before the next render.

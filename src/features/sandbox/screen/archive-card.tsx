@@ -27,7 +27,8 @@ export function ArchiveCard({ wasInside, liveBusinessId, isBuilding }: ArchiveCa
       haptic.error();
       const text2 = error instanceof Error ? error.message : "";
       Toast.show({ type: "error", text1: SANDBOX_COPY.archiveError, text2 });
-      // The server may have archived the copy all the same, and moved a user who was inside it to the live shop.
+      // Unless the server rejected the request, it may have archived the copy, and moved a user who was inside the copy
+      // to the live shop.
       if (!isRefused(error)) await followSandboxChange({ wasInside, liveBusinessId });
       return;
     }

@@ -27,7 +27,7 @@ export const CardTitle = ({ icon, color = "foreground", children }: CardTitlePro
   </View>
 );
 
-/** Shows why a card's last request failed. */
+/** An error text inside a `Card`, such as the reason why a request failed. */
 export const CardError = ({ children }: { children: string }) => (
   <Text accessibilityRole="alert" className="text-[13px] text-danger-text">
     {children}

@@ -17,7 +17,8 @@ export function CreateSandboxCard() {
   const { submit: create } = useSubmitOnce(async () => {
     haptic.impact();
     try {
-      // Not `mutate` with callbacks: they would not run, since the refetch replaces this card with the practice copy.
+      // Callbacks passed to `mutate` would not run, because the refetch after the creation removes this card from the
+      // screen. So await `mutateAsync` instead.
       await mutateAsync(choice.source);
       haptic.success();
       Toast.show({ type: "success", text1: SANDBOX_COPY.created });

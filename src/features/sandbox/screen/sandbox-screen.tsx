@@ -65,7 +65,10 @@ export function SandboxScreen() {
 
 type NextStepProps = ReturnType<typeof useSandboxOverview> & { canManage: boolean };
 
-/** The button to leave or enter the practice copy. If there is none, the form to create one, if the user may do so. */
+/**
+ * The button to leave or enter the practice copy. If the shop has no practice copy, the form to create one, or a note
+ * for users who may not create one.
+ */
 function NextStep({
   sandbox,
   isSandbox,

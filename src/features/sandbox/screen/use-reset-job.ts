@@ -5,7 +5,7 @@ import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { type SandboxReset, useResetSandbox, useSandboxStatus } from "../api";
 
-/** Starts a reset of the practice copy and watches its job. Calls `onDone` once the job has ended without failing. */
+/** Lets the user reset the practice copy and watches the job. Calls `onDone` when the job has ended without failing. */
 export function useResetJob(onDone: () => Promise<void>) {
   const [jobId, setJobId] = useState<string | null>(null);
   const [since, setSince] = useState(0);
@@ -17,7 +17,8 @@ export function useResetJob(onDone: () => Promise<void>) {
   const state = watchSandboxJob(watched);
   const job = data?.job?.id === jobId ? data?.job : null;
 
-  // A status from before the reset lacks this job, and `useSandboxStatus` only polls during a running job: poll here.
+  // The cached status may still be from before the reset and lack this job. `useSandboxStatus` only polls while the
+  // cached status contains a running job, so poll here until the status is up to date.
   const isStale = state === "running" && !job;
   // biome-ignore lint/correctness/useExhaustiveDependencies: each reply schedules the next refetch, even a failed one
   useEffect(() => {
@@ -30,7 +31,8 @@ export function useResetJob(onDone: () => Promise<void>) {
     haptic.impact();
     setSince(Date.now());
     try {
-      // Resolves after a refetch of the status: an older status lacks the new job, and a missing job counts as done.
+      // This also waits for a refetch of the status. Otherwise the cached status could be newer than `since` but lack
+      // the new job, and a missing job counts as done.
       const reply = await request.mutateAsync(reset);
       setJobId(reply?.jobId ?? null);
     } catch (error) {

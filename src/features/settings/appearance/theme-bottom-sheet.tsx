@@ -13,7 +13,7 @@ import { SettingsCard } from "../kit/card";
 
 type ThemeBottomSheetProps = { isOpen: boolean; onOpenChange: (open: boolean) => void };
 
-/** Switches dark mode on or off, and links to the full theme settings. */
+/** Lets the user switch dark mode on or off, and links to the full theme settings. */
 export default function ThemeBottomSheet({ isOpen, onOpenChange }: ThemeBottomSheetProps) {
   const { isDark } = useTheme();
   const { setColorScheme } = useAppTheme();

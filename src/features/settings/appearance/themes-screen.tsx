@@ -6,7 +6,7 @@ import { useAppTheme } from "@/ui/theme/theme-provider";
 import { useTheme } from "@/ui/theme/use-theme";
 import { Divider } from "../kit/card";
 
-/** Light or dark mode and the colour theme, stored on this phone only. */
+/** Lets the user choose light, dark or automatic mode and a colour theme. Both are stored on this phone only. */
 export function Themes() {
   const { isDark } = useTheme();
   const { currentThemeId, availableThemes, setThemeById } = useAppTheme();

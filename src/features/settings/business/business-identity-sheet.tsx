@@ -6,7 +6,7 @@ import { useIdentityForm } from "./use-identity-form";
 
 type BusinessIdentitySheetProps = { isOpen: boolean; onClose: () => void };
 
-/** Edits how the shop appears in the app, in the web panel, on invoices and in its online store. */
+/** Lets the user edit how the shop appears in the app, in the web panel, on invoices and in its online store. */
 export function BusinessIdentitySheet({ isOpen, onClose }: BusinessIdentitySheetProps) {
   const identity = useIdentityForm(isOpen, onClose);
   const { query, isBusy, isChanged, save } = identity;

@@ -25,9 +25,9 @@ export type IdentityFormState = {
   values: Values;
   /** The fields that the user has edited. A newer profile does not overwrite them. */
   touched: ReadonlySet<IdentityField>;
-  /** If `touched` without a `selection`, saving the form removes the logo. */
+  /** If `touched` is true and `selection` is null, saving the form removes the logo. */
   logo: { touched: boolean; selection: ImageSelection | null };
-  /** True after an attempt to save invalid fields: errors then also show on fields that the user has not edited. */
+  /** True after an attempt to save invalid fields. Errors are then shown even on fields that were not edited. */
   attempted: boolean;
 };
 

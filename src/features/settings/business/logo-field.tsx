@@ -11,7 +11,10 @@ import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import type { IdentityForm } from "./use-identity-form";
 
-/** Shows the logo as it will be after saving. Nothing is uploaded or removed before the form is saved. */
+/**
+ * Lets the user choose or remove the logo, and shows it as it will be after saving. Nothing is uploaded or removed
+ * before the form is saved.
+ */
 export function LogoField({ identity: { query, form, setLogo, isBusy } }: { identity: IdentityForm }) {
   const [isPicking, setIsPicking] = useState(false);
   const { touched, selection } = form.logo;

@@ -14,7 +14,7 @@ import { LoadFailure, SheetLoading } from "../kit/sheet-states";
 
 type ManufacturerInventorySettingsSheetProps = { isOpen: boolean; onClose: () => void };
 
-/** Sets whether products that the business makes itself may be sold with unlimited stock. */
+/** Lets the user set whether products that the business makes itself may be sold with unlimited stock. */
 export function ManufacturerInventorySettingsSheet({
   isOpen,
   onClose,

@@ -17,7 +17,7 @@ import {
 } from "./identity-form";
 import { uploadLogo } from "./upload-logo";
 
-/** The state of the shop identity form. Closing the sheet does not discard unsaved edits. */
+/** Holds and saves the edits of the shop identity form. Closing the sheet does not discard unsaved edits. */
 export function useIdentityForm(isOpen: boolean, close: () => void) {
   const query = useBusinessProfile({ enabled: isOpen });
   const profile = query.data;

@@ -12,7 +12,7 @@ import { type ManualEntry, RateRow } from "./rate-row";
 
 type RatesSheetProps = { isOpen: boolean; onClose: () => void };
 
-/** The latest rates of gold and foreign currencies, in which products can be priced. */
+/** The latest rates of gold and foreign currencies, in which products can be priced. Rates can be set manually, too. */
 export function RatesSheet({ isOpen, onClose }: RatesSheetProps) {
   const { labelOf } = useMoneyDisplay();
   const { data: overview, isFetching, refetch } = useReferenceRates({ enabled: isOpen, poll: isOpen });

@@ -5,7 +5,6 @@ import { AppSwitch } from "@/ui/form/app-switch";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 
-/** A card for a group of settings on a sheet or screen. */
 export function SettingsCard({ className, ...props }: ComponentProps<typeof View>) {
   return <View {...props} className={cn("rounded-2xl border border-border bg-surface p-4", className)} />;
 }

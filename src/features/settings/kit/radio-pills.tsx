@@ -1,7 +1,7 @@
 import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 
 type RadioPillsProps<Value extends string> = {
-  /** Screen readers read the label before each option: groups on a sheet may have options with the same text. */
+  /** Screen readers read the label before each option, because two groups may have options with the same text. */
   label: string;
   options: readonly { value: Value; label: string }[];
   value: string | undefined;

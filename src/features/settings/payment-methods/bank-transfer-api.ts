@@ -59,10 +59,10 @@ type BankTransferSave = {
 };
 
 /**
- * Saves the card details first, then the channels that offer bank transfers, if the user has changed any. The server
- * replaces each of the two as a whole, so the values that the user left unchanged are fetched again: otherwise an old
- * card would overwrite the one that a colleague has just saved. Settles once the app has refetched the settings, or
- * if that takes too long.
+ * Saves the bank details and then, if the user has changed them, the sales channels that offer bank transfers. Each
+ * request replaces all stored values, so the values that the user left unchanged are fetched again first: otherwise an
+ * old card number would overwrite the one that a colleague has just saved. The mutation settles once the app has
+ * refetched the settings, or when that takes too long.
  */
 export function useSaveBankTransfer() {
   const client = useQueryClient();

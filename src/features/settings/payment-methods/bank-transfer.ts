@@ -39,7 +39,7 @@ export function toBankTransferDraft(stored: unknown): BankTransferDraft {
   };
 }
 
-/** Leaves out empty fields. The server replaces the whole configuration, so this removes them there. */
+/** Leaves out empty fields. The server replaces the whole configuration, which deletes their old values. */
 export function toBankTransferConfigPayload(draft: BankTransferDraft): Record<string, unknown> {
   const filled = TEXTS.map((name) => [name, draft[name].trim()]).filter(([, text]) => text);
   return { ...Object.fromEntries(filled), receiptPolicy: draft.receiptPolicy };
@@ -77,7 +77,7 @@ export function readBankTransferChannels(settings: ChannelMaps): BankTransferCha
   ) as BankTransferChannels;
 }
 
-/** Returns the settings with bank transfers offered on these channels, and everything else unchanged. */
+/** Returns the settings with bank transfers switched on or off for each channel, and everything else unchanged. */
 export function buildAvailabilityUpdate(
   current: PaymentMethodAvailabilitySettings,
   channels: BankTransferChannels,

@@ -16,12 +16,12 @@ type CardToCardSheetProps = {
   onEdited?: (sheet: string, isEdited: boolean) => void;
 };
 
-/** Edits the card to which customers transfer money. Fetches nothing before the sheet is first opened. */
+/** Lets the user set up bank transfers from customers. Fetches nothing before the sheet is first opened. */
 export function CardToCardSheet(props: CardToCardSheetProps) {
   const { businessId, adminId } = useGuideOwner();
   const [wasOpened, setWasOpened] = useState(false);
   if (props.isOpen && !wasOpened) setWasOpened(true);
-  // A number typed for one shop must never be saved for another.
+  // The `key` discards unsaved edits: a card number typed for one shop must never be saved for another.
   return wasOpened ? <CardToCardEditor key={`${businessId}:${adminId}`} {...props} /> : null;
 }
 

@@ -11,7 +11,7 @@ import { toLatinDigits } from "@/domain/text/digits";
 import { faNumber } from "@/domain/text/fa-number";
 import type { PaymentMethod } from "@/records/payment-methods/api";
 
-/** A gateway's configuration as edited. Stored secrets are never displayed: `savedSecrets` tells which are stored. */
+/** A gateway's configuration while it is edited. Stored secrets are not displayed; `savedSecrets` tells which exist. */
 export type GatewayDraft = {
   provider: PaymentGatewayKey;
   values: Record<string, string>;

@@ -33,7 +33,7 @@ export function GatewayRow({ method, editor, onOpen }: GatewayRowProps) {
           isSelected={active}
           isDisabled={disabled}
           onSelectedChange={(isOn) => {
-            // An unconfigured gateway cannot take payments: open its settings, where saving activates it.
+            // An unconfigured gateway cannot take payments, so open its settings: saving them activates the gateway.
             if (isOn && needsConfiguration) onOpen(method, true);
             else editor.toggleGateway(method, isOn);
           }}

@@ -65,7 +65,7 @@ export function GatewaySettingsSheet(props: GatewaySettingsSheetProps) {
   );
 }
 
-/** The gateway providers to choose from. The development simulator is left out: only its own payment method uses it. */
+/** The gateway providers to choose from, except the development simulator, which has its own payment method. */
 const PROVIDERS = paymentGatewayKeys
   .filter((key) => key !== "internal_dev")
   .map((value) => ({ value, label: paymentGatewayDefinitions[value].displayName }));

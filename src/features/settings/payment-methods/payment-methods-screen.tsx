@@ -26,8 +26,8 @@ import { channelsWithoutMethods, methodsOfType } from "./type-summary";
 import { type PaymentMethodsEditor, usePaymentMethodsEditor } from "./use-payment-methods-editor";
 
 /**
- * How the business takes payments, and on which sales channels. The `key` discards unsaved edits when the business or
- * the user changes.
+ * Lets the user choose how the business takes payments, and on which sales channels. The `key` discards unsaved edits
+ * when the business or the user changes.
  */
 export default function PaymentMethodsScreen() {
   const { businessId, adminId } = useGuideOwner();
@@ -107,7 +107,7 @@ function PaymentMethodsEditorScreen() {
           />
         )}
       </KeyboardAwareScrollView>
-      {/* Outside the list: a failed refresh unmounts the list, but must not discard what is typed in a sheet. */}
+      {/* The sheets are outside `Methods`, because a failed refresh unmounts it, and what is typed would be lost. */}
       <CardToCardSheet isOpen={isCardOpen} onClose={() => setIsCardOpen(false)} onEdited={tellEdited} />
       {gateways.opened(editor.methods).map((method) => (
         <GatewaySettingsSheet
@@ -171,7 +171,7 @@ function Methods({ editor, settings, onDiscard, onOpenCard, onOpenGateway }: Met
           onOpenGateway={onOpenGateway}
         />
       ))}
-      {/* Not above the switches: this warning would push them away from under the user's finger. */}
+      {/* Below the switches, so that this warning does not push them from under the user's finger when it appears. */}
       {emptyChannels.length > 0 ? (
         <Text className="text-warning-text">
           {`هیچ روش پرداختی برای ${emptyChannels.join("، ")} فعال نیست.`}
@@ -195,7 +195,7 @@ function Methods({ editor, settings, onDiscard, onOpenCard, onOpenGateway }: Met
   );
 }
 
-/** Keeps each gateway's sheet mounted once it has been opened, so that closing it does not discard what was typed. */
+/** Tracks which gateway's sheet is open. A closed sheet stays mounted, so that it keeps what was typed. */
 function useGatewaySheets({ clearSwitchError }: PaymentMethodsEditor) {
   const [target, setTarget] = useState<{ id: number; activate: boolean } | null>(null);
   const [openedIds, setOpenedIds] = useState<number[]>([]);

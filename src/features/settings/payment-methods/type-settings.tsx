@@ -24,7 +24,7 @@ export function TypeSettings(props: TypeSettingsProps) {
   return (
     <View className="gap-4">
       <Divider />
-      {/* The switches below only choose the channels: they do not reactivate the payment method. */}
+      {/* Cash can only be reactivated in the web panel, because the switches below only choose the channels. */}
       {type === "CASH" && methods.length > 0 && !methods.some(({ active }) => active) ? (
         <Notice tone="warning" text="نقد در پنل مدیریت غیرفعال شده است؛ همان‌جا فعالش کنید." />
       ) : null}
@@ -86,7 +86,7 @@ function OwnSettings(props: TypeSettingsProps) {
 function Appearance({ type, name, settings, editor }: TypeSettingsProps) {
   const { edits, isSaving, change } = editor;
   const typed = edits?.draft.labels[type];
-  // Show the label as typed: `settings` has it trimmed, so a space typed before the next word would disappear.
+  // Show the label as typed. In `settings` it is trimmed, so a space typed before the next word would disappear.
   const isTyped = typed !== undefined && typed !== edits?.baseline.labels[type];
   return (
     <>

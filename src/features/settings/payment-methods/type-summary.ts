@@ -26,7 +26,7 @@ export function iconOfType(
 
 type Status = { text: string; isGood: boolean };
 
-/** Returns a short text on whether customers can pay this way. `methods` must only contain methods of this `type`. */
+/** Returns a status text, and whether customers can pay this way. All `methods` must be of this `type`. */
 export function statusOfType(
   settings: PaymentMethodAvailabilitySettings,
   type: PaymentMethodType,

@@ -74,7 +74,7 @@ export function usePaymentMethodsEditor() {
     hasEdits,
     isLoading,
     loadError,
-    // `refetch` returns nothing: the screen already shows `loadError`, so `useRefresh` must not show a toast too.
+    // `refetch` returns nothing, so that `useRefresh` shows no toast if it fails: the screen already shows `loadError`.
     ...useRefresh({
       refetch: async () => void (await Promise.all([list.refetch(), availability.refetch()])),
     }),

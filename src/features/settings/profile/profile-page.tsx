@@ -18,7 +18,7 @@ import { ProfileBusinessCard } from "./profile-business-card";
 import { ProfileCard } from "./profile-card";
 import { SignOutDialog } from "./sign-out-dialog";
 
-/** The signed-in user and the shop that they work in. */
+/** Shows the signed-in user and the current business, with links to account pages and a button to sign out. */
 export function ProfilePage() {
   const router = useRouter();
   const insets = useSafeAreaInsets();

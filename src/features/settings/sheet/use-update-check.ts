@@ -24,7 +24,7 @@ const OUTCOMES = {
   },
 } as const;
 
-/** Checks for an update when the user asks for it. Closing the sheet does not stop the check. */
+/** Lets the user check for an update of the app. Closing the sheet does not stop the check. */
 export function useUpdateCheck() {
   const [isChecking, setIsChecking] = useState(false);
   const isRunning = useRef(false);
@@ -52,7 +52,7 @@ export function useUpdateCheck() {
   return { check, isChecking };
 }
 
-/** Restarts the app to apply the update, but not in the middle of a sale or the like: the next start applies it too. */
+/** Restarts the app to apply the update. During a sale or the like, the update waits for the next start instead. */
 function restartUnlessBusy() {
   if (!isTransactionalPathname(currentPathname())) void reloadIntoFetchedOtaUpdate();
 }

@@ -77,14 +77,14 @@ export function useShippingZones({ enabled }: { enabled: boolean }) {
     if (!enabled || !count) return;
     const guide = client.getQueryData<StoreGuide | null>(storeGuideKeys.setup());
     if (!guide || (guide.counts?.shippingZones ?? 0) > 0) return;
-    // The cached data of the home tab still says that the shop has no shipping zones.
+    // The cached store guide still says that the shop has no shipping zones, and so may the home tab: refetch both.
     void client.refetchQueries({ queryKey: storeGuideKeys.setup() });
     void client.refetchQueries({ queryKey: attentionKeys.attention() });
   }, [client, enabled, count]);
   return query;
 }
 
-/** Saves the edited fields. The others are first fetched again, since a colleague may have changed them. */
+/** Saves the edited fields. The others are sent with their latest values, since a colleague may have changed them. */
 export function useUpdateShippingOrigin() {
   const client = useQueryClient();
   return useMutation({
@@ -99,7 +99,7 @@ export function useUpdateShippingOrigin() {
         originPostalCode: toNullableText(normalizePostalCode(input.postalCode)),
       });
       const { payload: origin } = readReply(result, SAVE_FAILED, toShopOrigin);
-      // The origin is already saved: failing to count the zones must not make the save fail.
+      // The origin is already saved, so a failure to count the zones must not look like a failed save.
       const zoneCount = business.isSame() ? await fetchZoneCount().catch(() => null) : null;
       return { origin, zoneCount };
     },

@@ -56,7 +56,7 @@ function LocationPicker({ mode, province, value, onSelect }: LocationPickerProps
   const [text, setText] = useState("");
   const search = useRef<TextInput>(null);
   useEffect(() => {
-    // Wait until the sheet has opened: a keyboard that appears during the animation would make the sheet jump.
+    // Focus only after the sheet has opened, because a keyboard that appears earlier would make the sheet jump.
     const timer = setTimeout(() => search.current?.focus(), FOCUS_PAUSE_MS);
     return () => clearTimeout(timer);
   }, []);

@@ -24,7 +24,7 @@ import { LocationPickerSheet } from "./location-picker-sheet";
 
 type ShippingOriginSheetProps = { isOpen: boolean; onClose: () => void };
 
-/** The address from which the shop ships. The server creates the shipping zones from it. */
+/** Lets the user edit the address from which the shop ships. The server creates the shipping zones from it. */
 export function ShippingOriginSheet({ isOpen, onClose }: ShippingOriginSheetProps) {
   const query = useShippingOrigin({ enabled: isOpen });
   const { mutateAsync } = useUpdateShippingOrigin();
@@ -101,7 +101,7 @@ type OriginFieldsProps = {
 
 function OriginFields({ input, isPostalCodeShort, disabled, onChange }: OriginFieldsProps) {
   const [picking, setPicking] = useState<"province" | "city" | null>(null);
-  // Unlike `picking`, keeps its value while the picker slides away, so that the picker still shows the same list.
+  // Unlike `picking`, `mode` keeps its value while the sheet slides away, so that its list does not change.
   const [mode, setMode] = useState<"province" | "city">("province");
   const { data: zoneCount } = useShippingZones({ enabled: true });
   const pick = (next: "province" | "city") => {
@@ -160,7 +160,7 @@ function OriginFields({ input, isPostalCodeShort, disabled, onChange }: OriginFi
         province={input.province}
         value={mode === "province" ? input.province : input.city}
         onSelect={(name) => {
-          // Also save the unchanged province: a colleague may have saved one that does not have this city.
+          // Always save the province with the city, because a colleague may have saved another province meanwhile.
           if (mode === "city") onChange({ province: input.province, city: name });
           else if (name !== input.province) onChange({ province: name, city: "" });
         }}

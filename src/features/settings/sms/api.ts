@@ -20,7 +20,7 @@ export type SmsCreditStatus = {
   /** The number of SMS segments left. Carriers split a long message into several segments. */
   balance: number;
   lowBalance: boolean;
-  /** Whether sending is blocked. If the server does not say, it is blocked once the balance is used up. */
+  /** Whether sending is blocked. If null or undefined, sending is blocked once the balance is used up. */
   blocked?: boolean | null;
 };
 
@@ -44,7 +44,7 @@ const readSettings = record<SmsNotificationSettings>({
 
 /**
  * Throws if the user has switched to another business. Called before a request is sent and again before its reply is
- * used, so that neither counts for the wrong business.
+ * used, so that neither the request nor the reply is applied to the wrong business.
  */
 export function requireCurrentBusiness(businessId: string | null): string {
   if (!businessId || useBusinessStore.getState().currentBusinessId !== businessId)

@@ -20,7 +20,7 @@ export const smsCreditKeys = {
 
 /**
  * Sends a request and returns the payload of its reply. Throws if the request fails, if the user has switched to
- * another business, or if `read` rejects the payload: a checkout reply without a purchase must not count as a success.
+ * another business, or if `read` rejects the payload. For example, a checkout reply without a purchase is an error.
  */
 async function payload<T>(
   businessId: string | null,
@@ -99,7 +99,10 @@ export const useSmsSendHistory = (enabled: boolean) =>
     rows<SmsSendRecord>(),
   );
 
-/** Refetches the enabled queries that depend on the credit. Never throws. No-op after a switch to another business. */
+/**
+ * Returns a function that refetches the enabled queries that depend on the SMS credit. The function never throws, and
+ * does nothing after a switch to another business.
+ */
 export function useRefreshSmsCredit() {
   const client = useQueryClient();
   const businessId = useBusinessId();
@@ -130,7 +133,7 @@ export function useSmsCreditCheckout() {
   });
 }
 
-/** Makes the server check a payment with the bank again. Refetch the purchases to see the result. */
+/** Makes the server check the payment of a purchase again. Refetch the purchases to see the result. */
 export function useReconcileSmsCreditPurchase() {
   const businessId = useBusinessId();
   return useMutation({

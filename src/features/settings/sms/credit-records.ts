@@ -39,10 +39,10 @@ export type SmsSendRecord = {
   createdAt: string;
 };
 
-/** True if it is unknown whether the user has paid: another purchase could make them pay twice. */
+/** True if it is unknown whether the user has paid, so that another purchase could make them pay twice. */
 export const isUnresolved = ({ status }: SmsCreditPurchase) =>
   status === "REQUESTING" || status === "UNKNOWN";
 
-/** True once the gateway awaits payment or the purchase has ended: the next purchase gets a new idempotency key. */
+/** True once the gateway awaits payment or the purchase has ended, so the next purchase gets a new idempotency key. */
 export const isSettledCheckout = ({ status }: SmsCreditPurchase) =>
   status === "PENDING" || status === "CREDITED" || status === "FAILED";

@@ -70,7 +70,7 @@ export function CustomerTexts(props: CustomerTextsProps) {
           />
         </SettingsCard>
       ))}
-      {/* Not above the switches: these texts would push them away from under the user's finger. */}
+      {/* Below the switches, so that these texts do not push them from under the user's finger when they appear. */}
       {isFirstOff ? <Notice tone="warning" text="مشتری پس از ثبت سفارش هیچ پیامکی دریافت نمی‌کند." /> : null}
       {changeCount > 0 ? (
         <Text className="font-num text-[13px] text-link">

@@ -11,7 +11,7 @@ export const customerEvents = ({ events }: SmsNotificationSettings): SmsEventSet
     .filter(({ group }) => group === "customer")
     .sort((one, other) => Number(other.key === FIRST_EVENT) - Number(one.key === FIRST_EVENT));
 
-/** Returns the user's choice, or the server's value if there is no choice or that value has changed since. */
+/** Returns the user's choice, or `enabled` if there is no choice or `enabled` has changed on the server since. */
 export function chosenValue(choices: SmsChoices, { key, enabled }: SmsEventSetting): boolean {
   const choice = Object.hasOwn(choices, key) ? choices[key] : undefined;
   return choice?.seenServerValue === enabled ? choice.value : enabled;

@@ -71,7 +71,7 @@ export function SmsSettingsSheet({ isOpen, onClose }: SmsSettingsSheetProps) {
   );
 }
 
-/** The user's unsaved changes to the switches. Closing the sheet keeps them. */
+/** Holds and saves the user's changes to the switches. Closing the sheet does not discard unsaved changes. */
 function useSmsChoices(settings: ReturnType<typeof useSmsSettings>["data"], sheet: SmsSettingsSheetProps) {
   const { mutateAsync } = useUpdateSmsSettings();
   const businessId = useBusinessId();

@@ -37,7 +37,7 @@ export function useCreditPurchase(enabled: boolean) {
   useEffect(() => {
     if (!enabled) return;
     reconcileNow();
-    // On Android, `openBrowserAsync` resolves as soon as the gateway's page opens: this notices when the user returns.
+    // On Android, `openBrowserAsync` resolves once the gateway's page opens, so check again when the user returns.
     return onForeground(reconcileNow);
   }, [enabled]);
 
@@ -50,8 +50,8 @@ export function useCreditPurchase(enabled: boolean) {
     !pending.isError;
 
   /**
-   * Starts a purchase and returns the URL of the gateway's page, or no URL if no payment is needed. Buys nothing if the
-   * business or user changes before the request is sent.
+   * Starts a purchase and returns the URL of the gateway's page, or null or undefined if the server sends none. Buys
+   * nothing and returns null if the business or user changes before the request is sent.
    */
   const begin = async (isSame: () => boolean): Promise<string | null | undefined> => {
     if (!businessId || !adminId) return null;

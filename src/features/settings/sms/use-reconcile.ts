@@ -14,9 +14,9 @@ export function sameContext() {
   return () => context() === begun;
 }
 
-/** Makes the server check all pending purchases with the bank. During a check, starting another one is a no-op. */
+/** Provides `reconcilePendingPurchases`, which makes the server check all pending payments. No-op during a check. */
 export function useReconcile() {
-  // Disabled: only `reconcilePendingPurchases` fetches this list, and nothing can be bought before it has loaded.
+  // This query is disabled, so only `reconcilePendingPurchases` fetches it. Nothing can be bought before it has loaded.
   const pending = usePendingSmsCreditPurchases(false);
   const { refetch } = pending;
   const { mutateAsync: examine } = useReconcileSmsCreditPurchase();
@@ -40,7 +40,7 @@ export function useReconcile() {
       const outcomes = await Promise.allSettled((list.data?.items ?? []).map(({ id }) => examine(id)));
       const failed = outcomes.find((outcome) => outcome.status === "rejected");
       if (failed) throw failed.reason;
-      // `refresh` skips this disabled query, and purchases with an outdated status would block buying.
+      // Refetch here, because `refresh` skips disabled queries and an outdated status could block new purchases.
       if (outcomes.length > 0 && isSame()) await refetch({ throwOnError: true });
       return isSame();
     } catch (failure) {

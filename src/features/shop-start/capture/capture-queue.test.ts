@@ -73,7 +73,7 @@ it("goes on in one new intake when the server has closed the first", async () =>
   expect(state().intake?.items).toHaveLength(2);
   expect(remainingPhotos(state())).toBe(10);
 
-  // If the retry in a new intake is rejected too, the photo fails. Removing it frees its place.
+  // If the retry in a new intake is rejected too, the photo fails. Removing the photo makes room for another.
   const second = state().intake?.id ?? "";
   app.service.next(`${INTAKES}/${second}/photos`, CLOSED);
   app.service.next(`${INTAKES}/${second}/photos`, CLOSED);

@@ -159,7 +159,7 @@ export class CaptureQueue {
       const assetId = shot.assetId ?? (await this.#upload({ key, ...shot }, upload.signal));
       this.#change(key, { status: "sending", assetId, progress: 1, error: null });
       const intake = await this.#send(assetId);
-      // Another photo may have found this intake closed meanwhile, and requested a new one.
+      // Ignore a reply about an old intake: another photo may have found it closed meanwhile and requested a new one.
       if (intake.id === this.#currentIntakeId) this.#set({ intake });
       this.#change(key, { status: "sent", sentTo: intake.id });
     } catch (error) {
@@ -189,7 +189,7 @@ export class CaptureQueue {
       return await shopStartApi.addPhotos(intakeId, [assetId]);
     } catch (error) {
       if (!INTAKE_GONE.has(codeOf(error) ?? "")) throw error;
-      // Several photos may find the same intake closed: only the first of them requests a new intake.
+      // Several photos may find the same intake closed, but only the first of them may request a new one.
       if (this.#currentIntakeId === intakeId) {
         this.#currentIntakeId = null;
         this.#intakeId = null;

@@ -8,14 +8,14 @@ import { HOME_ROUTE } from "../landing-decision";
 
 type Exit = { to: "home" } | { to: "result"; intakeId: string } | { to: "elsewhere"; step: NavigationAction };
 
-/** Whether to ask before leaving. Never blocks a redirect, or a user who is signed out or has no business. */
+/** Whether to ask before this navigation. False for redirects and for users who are signed out or have no business. */
 const mayAsk = ({ type }: NavigationAction) =>
   type !== "REPLACE" &&
   type !== "RESET" &&
   isAuthenticatedNow() &&
   useBusinessStore.getState().currentBusinessId !== null;
 
-/** Handles leaving the camera screen. Asks first if photos are still being sent or have failed. */
+/** Handles leaving the camera screen. If photos are still being sent or have failed, the user must confirm first. */
 export function useCaptureExit(unsettled: number) {
   const navigation = useNavigation();
   const router = useRouter();
@@ -38,7 +38,7 @@ export function useCaptureExit(unsettled: number) {
     else navigation.dispatch({ source: undefined, ...chosen.step });
   });
   useEffect(() => {
-    // In an effect: until the next render, `usePreventRemove` would block the same navigation again.
+    // Navigate only after a render, because until then `usePreventRemove` would block the same navigation again.
     if (exit) carryOut(exit);
   }, [exit]);
 

@@ -6,7 +6,7 @@ import { Toast } from "@/ui/toast";
 import { type CaptureQueue, remainingPhotos } from "./capture-queue";
 import type { ShelfCameraHandle } from "./shelf-camera";
 
-/** Adds photos to the queue, from the camera and from the gallery. */
+/** Lets the user add photos to the queue, from the camera and from the gallery. */
 export function useShelfPhotos(queue: CaptureQueue, takesPhotos: () => boolean) {
   const camera = useRef<ShelfCameraHandle>(null);
   const isTaking = useRef(false);

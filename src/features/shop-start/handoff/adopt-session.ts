@@ -53,7 +53,8 @@ export async function adoptHandoffSession(
   assertSignedIn(token);
 
   const store = useBusinessStore.getState;
-  // Clear the old business only now: a screen that renders without a business would ask the user to choose one.
+  // Clear the old user's business only now, shortly before the new one is set, because a screen that renders without a
+  // business would ask the user to choose one.
   if (isOtherUser) store().clearBusinessState();
   if (Array.isArray(businesses)) store().setBusinesses(businesses);
   else await store().loadBusinesses(token);
@@ -70,7 +71,7 @@ export async function adoptHandoffSession(
   return finish(business, landing);
 }
 
-/** Switches the business and keeps the session, since the code is the signed-in user's. Returns null if that fails. */
+/** Only switches the business, because the code belongs to the signed-in user. Returns null if the switch fails. */
 export async function enterHandoffBusiness(
   businessId: string,
   code: string,

@@ -24,7 +24,7 @@ export const handoffThenOf = (value: string | string[] | undefined): HandoffThen
 export function HandoffScreen() {
   const params = useLocalSearchParams<{ code?: string | string[]; then?: string | string[] }>();
   const code = firstOf(params.code)?.trim() ?? "";
-  // A new link may arrive while this screen shows the failure of the last one: a new `key` starts from scratch.
+  // A new link may arrive while this screen shows that the last one failed. The new `key` then restarts the hand-off.
   return <HandoffOfCode key={code} code={code} landing={handoffThenOf(params.then)} />;
 }
 
@@ -85,7 +85,7 @@ function HandoffOfCode({ code, landing }: HandoffOfCodeProps) {
   }
 }
 
-/** Starts the hand-off once the stored session and business have been restored. */
+/** Starts the hand-off once the stored session and business have been restored, and cancels it on unmount. */
 function useHandoff({ code, landing, isReady }: HandoffOfCodeProps & { isReady: boolean }) {
   const [phase, setPhase] = useState<HandoffPhase>({ name: "connecting" });
   const [handoff] = useState(
@@ -112,7 +112,7 @@ function useHandoff({ code, landing, isReady }: HandoffOfCodeProps & { isReady: 
   return { phase, handoff };
 }
 
-/** Replaces all open screens, so that none of the previous user or business remains below the new one. */
+/** Opens the route and closes all other screens, which may show data of the previous user or business. */
 function open(route: HandoffRoute) {
   if (route === "/") replaceWithLanding();
   else if (route === "/onboarding/select-business") replaceWithOnboarding("select-business");

@@ -19,7 +19,7 @@ const LAST_CODE_KEY = "handoff-code";
 
 export type HandoffPhase =
   | { name: "connecting" }
-  /** The code belongs to a different user, or its user is unknown: the signed-in user must confirm. */
+  /** The signed-in user must confirm, because the code belongs to a different user or its user is unknown. */
   | { name: "confirm"; shopName: string }
   | { name: "spent" }
   | { name: "refused"; message: string }
@@ -81,7 +81,8 @@ export class Handoff {
     const userId = currentAdminId();
     if (this.#exchange || userId === null) return this.#exchangeAndAdopt();
     if (!code) throw deadCode();
-    // Android restarts a killed app with the same link: do not undo a business switch that the user has made since.
+    // Android restarts a killed app with the same link. Ignore a code that has already worked, because using it again
+    // would undo a business switch that the user has made since.
     const lastCode = await readJson(LAST_CODE_KEY).catch(() => null);
     if (code === lastCode) return { name: "connected", route: "/" };
     this.#peek = await peekHandoffCode(code).catch((error) => {
@@ -105,7 +106,10 @@ export class Handoff {
     return { name: "connected", route: await adoptHandoffSession(this.#exchange, this.#session()) };
   }
 
-  /** Throws if card-terminal work is open: the next user could not finish it. Call this before the code is used up. */
+  /**
+   * Throws if card-terminal work is unfinished, because the next user could not finish it. Call this before the code is
+   * used up.
+   */
   async #assertNoTerminalWork() {
     try {
       await withTerminalContextChange(async () => {}, this.#peek?.businessId);

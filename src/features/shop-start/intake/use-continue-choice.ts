@@ -7,7 +7,10 @@ import { shopStartApi } from "../shop-start-api";
 
 export type Place = "web" | "phone";
 
-/** Tells the server where the user wants to continue. If that fails, "web" shows an error; "phone" goes home anyway. */
+/**
+ * Lets the user choose where to continue, and tells the server. If the request fails, "phone" goes home anyway, while
+ * "web" shows an error.
+ */
 export function useContinueChoice(goHome: () => void) {
   const [choice, setChoice] = useState<Place | null>(null);
   const [isOnWeb, setOnWeb] = useState(false);

@@ -24,7 +24,7 @@ export function useIntakeResult() {
   };
 }
 
-/** Refetches the lists and counts of other screens once the intake is finished: they lack the new products. */
+/** Refetches the lists and counts of other screens once the intake is finished, because they lack the new products. */
 function useNewProductsEverywhere(outcome: ReturnType<typeof intakeOutcome>) {
   const client = useQueryClient();
   const isDone = useRef(false);

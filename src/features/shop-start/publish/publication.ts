@@ -45,7 +45,7 @@ export class Publication {
   #isOpen = false;
   #isSending = false;
   #isFollowing = false;
-  /** Set if the shop is published but the app could not switch to it: a retry must not publish it again. */
+  /** Set if the shop is published but the app could not switch to it, so that a retry does not publish it again. */
   #unreached: ShopStartState | null = null;
 
   open() {
@@ -85,13 +85,19 @@ export class Publication {
     void this.follow(state);
   }
 
-  /** If only the reply was lost, publishing has begun, and the server would reject a retry: wait for it to finish. */
+  /**
+   * After a failed request, checks whether publishing has begun anyway, for example because only the reply was lost. If
+   * so, waits for it to finish, because the server would reject a retry.
+   */
   async #findBegun() {
     const state = await shopStartApi.state().catch(() => null);
     if (state && hasPublishingStarted(state) && !this.#isFollowing) this.#begin(state);
   }
 
-  /** Polls until publishing is done or has failed. Pass `known` only if just loaded: a cached state may be old. */
+  /**
+   * Polls until the shop is published, then switches to it, or until publishing has failed. Pass `known` only if it has
+   * just been loaded, because a cached state may be old.
+   */
   follow = (known?: ShopStartState) =>
     this.#follow(async () => {
       let state = known;

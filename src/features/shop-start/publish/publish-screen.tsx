@@ -13,7 +13,7 @@ import { ShopStartBusyStep, ShopStartSentence, ShopStartStep } from "../kit/step
 import type { ShopStartState } from "../records";
 import { hasPublishingStarted, PUBLISH_FAILED, Publication } from "./publication";
 
-/** Makes the shop's site public. */
+/** Lets the user make the shop's site public. */
 export function CapturePublish() {
   const goBack = useSafeBack();
   const shop = useShopStartState();
@@ -89,7 +89,7 @@ export function CapturePublish() {
   );
 }
 
-/** Keeps a `Publication` while the screen is mounted. If publishing was started elsewhere, waits for that. */
+/** Keeps a `Publication` while the screen is mounted. If publishing has already started, waits for it to finish. */
 function usePublication(shop: ShopStartState | undefined) {
   const [publication] = useState(() => new Publication());
   const state = useStore(publication.state);

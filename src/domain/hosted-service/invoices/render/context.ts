@@ -8,7 +8,7 @@ export interface InvoiceAssets {
 }
 
 export interface InvoiceRenderContext {
-  /** Its `template` and `pageSize` are the ones being printed, which may differ from those stored with the invoice. */
+  /** Has the `template` and `pageSize` to print, which may differ from those stored with the invoice. */
   snapshot: InvoiceSnapshot;
   pageSize: InvoicePageSize;
   assets: InvoiceAssets;

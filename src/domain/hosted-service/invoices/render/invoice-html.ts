@@ -24,7 +24,7 @@ export interface InvoiceHtmlOptions {
 
 const PRODUCT_DOMAIN = "parmel.app";
 
-/** A shop's awning over the bowl of the letter "پ". */
+/** The app's logo: a shop's awning over the bowl of the letter "پ". */
 const LOGO_MARK = html`<svg class="mark" viewBox="0 0 640 640" fill="currentColor" aria-hidden="true"><path d="M170 76h300q40 0 58 42l62 130a69 69 0 0 1-139 10 69 69 0 0 1-131 0 69 69 0 0 1-131 0 69 69 0 0 1-139-10l62-130q18-42 58-42z"/><path d="M126 380a194 194 0 0 0 388 0" fill="none" stroke="currentColor" stroke-width="84" stroke-linecap="round"/></svg>`;
 
 /** Returns a complete HTML document, for printing or for a customer's browser. */
