@@ -6,7 +6,7 @@ test("an attempt has one key until its input changes or it succeeds", () => {
   expect(attempt.of({ amount: 1 })).toBe(first);
   const second = attempt.of({ amount: 2 });
   expect(second).not.toBe(first);
-  // The first request succeeds late: the second one keeps its key.
+  // A late success of the first request must not reset the key of the second.
   attempt.done(first);
   expect(attempt.of({ amount: 2 })).toBe(second);
   attempt.done();

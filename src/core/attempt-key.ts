@@ -15,7 +15,7 @@ export class AttemptKey {
   }
 
   /**
-   * Call after a success, so that the next request gets a new key. Pass the `key` that was sent: a late success then
+   * Call after a success, so that the next request gets a new key. Pass the `key` that was sent, so that a late success
    * does not reset the key of a newer request.
    */
   done(key = this.held?.key) {

@@ -7,7 +7,7 @@ export const GENERIC_ERROR_MESSAGE = "مشکلی پیش آمد. لطفاً دو�
 
 export type NetworkFailureKind = "timeout" | "offline";
 
-/** No complete reply arrived from the server, because the connection failed or the request timed out. */
+/** The server sent no complete reply: the connection failed, the request timed out or a gateway replied instead. */
 export class NetworkRequestError extends Error {
   readonly kind: NetworkFailureKind;
 
@@ -44,11 +44,11 @@ const NETWORK_PATTERNS = [
   /server with the specified hostname/i,
 ];
 const TIMEOUT_PATTERN = /timed?\s?out/i;
-/** Matches only errors about the phone's own storage: the service's disk errors are worded differently. */
+/** Matches errors about the phone's own storage, but not the service's disk errors, which are worded differently. */
 const PHONE_FULL_PATTERN = /disk is full|disk I\/O error|ENOSPC \(/;
 const PERSIAN_TEXT = /[\u0600-\u06FF\uFB50-\uFDFF\uFE70-\uFEFF]/;
 
-/** How many levels deep to search a reply for its error message and code: anything deeper is data. */
+/** How many levels deep to search a reply for its error message and code. Anything deeper is data, not an error. */
 const MAX_DEPTH = 3;
 
 export function asRecord(value: unknown): Record<string, unknown> | undefined {

@@ -13,7 +13,7 @@ export const SQUARE_LARGE_FALLBACK = ["sq_m", "sq_s", "m", "l", "s"];
 /** One stored rendition of an uploaded picture. */
 export type ThumbnailEntry = { kind: string; object: string; w: number | null; h: number | null };
 
-/** Parses the JSON of a stored thumbnail. Null if it is not JSON: some are just a URL or storage key. */
+/** Parses the JSON of a stored thumbnail. Null for other text: some thumbnails are just a URL or storage key. */
 export function parseThumbnail(text: string): unknown {
   try {
     return JSON.parse(text);
@@ -22,7 +22,7 @@ export function parseThumbnail(text: string): unknown {
   }
 }
 
-/** Parses a stored thumbnail. One that is just a URL or storage key counts as the smallest rendition. */
+/** Parses a stored thumbnail. A thumbnail that is just a URL or storage key counts as the smallest rendition. */
 export function parseThumbnailEntry(text: unknown): ThumbnailEntry | null {
   const stored = typeof text === "string" ? text.trim() : "";
   if (!stored) return null;

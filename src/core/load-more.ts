@@ -12,10 +12,11 @@ const REDRAWN_MS = 500;
 export async function loadMore(pages: Pages) {
   const { hasNextPage, isFetching, isFetchingNextPage, fetchNextPage } = pages;
   if (!hasNextPage || isFetchingNextPage) return;
-  // A list may call this again when it rerenders. Showing a failed load is a rerender too: that would loop forever.
+  // A list may call this again when it rerenders, also when it does so to show a failed load. Without this pause, the
+  // failed load would be repeated endlessly.
   if (pages.isFetchNextPageError && Date.now() - pages.errorUpdatedAt < REDRAWN_MS) return;
-  // Let a running refresh finish first: if it were cancelled, the old rows would stay. While it runs, `fetchNextPage`
-  // loads no page but only waits for the refresh.
+  // Let a running refresh finish first, because the old rows would stay if it were cancelled. While it runs,
+  // `fetchNextPage` loads no page but only waits for the refresh.
   if (isFetching) await fetchNextPage({ cancelRefetch: false });
   await fetchNextPage({ cancelRefetch: false });
 }

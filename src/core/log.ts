@@ -1,6 +1,6 @@
 import { asRecord } from "./errors";
 
-/** Name, status and message say what went wrong; the rest of a failure may hold a request or personal data. */
+/** Returns only the name, status and message, because the rest of a failure may hold a request or personal data. */
 function describeFailure(failure: unknown): string {
   const record = asRecord(failure);
   if (!record) return String(failure);

@@ -121,7 +121,7 @@ clearOnSwitch("business", () => {
   useProductDataStore.setState(EMPTY);
 });
 
-/** A list stored by an earlier version of the app may have currencies without `precision`: it is never fresh. */
+/** Currencies without `precision` were stored by an earlier version of the app, so they are never fresh. */
 function isFresh({ isLoaded, lastFetchedAt, currencies }: ProductDataFields): boolean {
   return (
     isLoaded &&
@@ -131,7 +131,7 @@ function isFresh({ isLoaded, lastFetchedAt, currencies }: ProductDataFields): bo
   );
 }
 
-/** Returns null if the reply has no list: the caller then keeps its old list. */
+/** Returns null if the request fails or its reply has no list. The caller then keeps its old list. */
 async function readList<T extends object>(request: ReturnType<typeof api.v0.get>): Promise<T[] | null> {
   try {
     return readReply(await request, GENERIC_ERROR_MESSAGE, rows<T>()).payload;

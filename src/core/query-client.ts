@@ -24,8 +24,9 @@ const mayGetBetter = (error: unknown) =>
     !(error.cause instanceof NetworkRequestError && error.cause.kind === "timeout"));
 
 /**
- * Hides the errors of automatic refetches, except rejections by the service: a phone that wakes up has no network yet.
- * The cached data stays on the screen and is fetched again later.
+ * Hides the errors of refetches on focus, on reconnect and through `refreshQuietly`, because a phone that has just
+ * woken up may have no network yet. The cached data stays on the screen and is refetched later. Rejections by the
+ * service are still shown.
  */
 class QuietQueryCache extends QueryCache {
   private readonly waits = new WeakMap<object, { next: number; timer: ReturnType<typeof setTimeout> }>();
@@ -42,8 +43,8 @@ class QuietQueryCache extends QueryCache {
         // All queries retry at the same moments, so that the radio can sleep in between. The moments depend on when the
         // app was started, so they differ from phone to phone.
         const rest = pause - ((Date.now() - STARTED) % pause);
-        // Use a timer, as on phones no system event reports that the network is back. Refetch only invalidated data
-        // that is on the screen.
+        // Use a timer, because React Native has no built-in event for a restored network connection. Refetch only
+        // invalidated data that is on the screen.
         const timer = setTimeout(() => {
           if (query.isActive() && query.state.isInvalidated)
             this.quietly(() => void query.fetch().catch(() => {}));
@@ -80,7 +81,7 @@ class QuietQueryCache extends QueryCache {
 
 const queryCache = new QuietQueryCache();
 
-/** Refetches the queries on the screen now, the others when next used. Without a reply, the cached data stays. */
+/** Refetches queries on the screen immediately, the others when next used. Without a reply, the cached data stays. */
 export function refreshQuietly(filters?: InvalidateQueryFilters) {
   queryCache.quietly(() => void queryClient.invalidateQueries(filters));
 }
@@ -90,14 +91,14 @@ const mutationCache = new MutationCache({
   onSuccess: () => {
     void queryClient.invalidateQueries({ refetchType: "none" });
   },
-  // Unless it was rejected, the change may have been carried out. Not awaited, so that the user sees the error without
-  // delay.
+  // A change that failed without being rejected may have been carried out, so refetch. The refetch is not awaited, so
+  // that the user sees the error without delay.
   onError: (error) => {
     if (!isRefused(error)) refreshQuietly();
   },
 });
 
-/** The only cache of server data. It is cleared on sign-out and when the business changes, but never replaced. */
+/** The app's only query client. It is cleared on sign-out and when the business changes, but never replaced. */
 export const queryClient = new QueryClient({
   queryCache,
   mutationCache,
@@ -111,14 +112,14 @@ export const queryClient = new QueryClient({
       staleTime: 5 * 60_000,
       gcTime: 10 * 60_000,
     },
-    // Offline, a change fails immediately with an error. If paused, it would be sent when no longer expected.
+    // Offline, a change fails immediately. If it were paused, it would be sent when the user no longer expects it.
     mutations: { networkMode: "always" },
   },
 });
 
 clearOnSwitch("business", () => queryClient.clear());
 
-// Refetch stale queries when the app returns to the foreground: the library itself notices that only in a browser.
+// Refetch stale queries when the app returns to the foreground, which the library itself notices only in a browser.
 focusManager.setEventListener((setFocused) => {
   const subscription = AppState.addEventListener("change", (state) => setFocused(state === "active"));
   return () => subscription.remove();

@@ -3,9 +3,9 @@ import { persist } from "zustand/middleware";
 import { persistStorage } from "./storage";
 
 type AppSettings = {
-  /** Before the upload, photos are scaled down and compressed more than with this setting off. */
+  /** Scales photos down further and compresses them more before they are uploaded. */
   dataSaver: boolean;
-  /** Super administrators can open the assistant's steps to see the input and output of its tools. */
+  /** Lets super administrators expand the assistant's steps to see the input and output of its tools. */
   showToolDetails: boolean;
   setDataSaver: (dataSaver: boolean) => void;
   setShowToolDetails: (showToolDetails: boolean) => void;

@@ -13,8 +13,8 @@ export function writeJson(key: string, value: unknown): Promise<void> {
 }
 
 /**
- * Storage for stores that must survive a restart. An unreadable record counts as missing: if a store never finished
- * restoring, the app would hang at its start.
+ * Storage for stores that must survive a restart. An unreadable record counts as missing, or else the store would
+ * never finish restoring and the app would hang at its start.
  */
 export function persistStorage<S>(): PersistStorage<S> {
   return {

@@ -20,7 +20,7 @@ const readGuide = nullable(record<StoreGuide>({ groups: listOrEmpty(readGroup), 
 
 const FRESH_MS = 60_000;
 
-/** All screens share one cache entry of the guide; `failedText` is the error message of the screen that loads it. */
+/** All screens share one cache entry. `failedText` is the error message of the screen that loads the guide. */
 export function storeGuideQuery(failedText: string) {
   return queryOptions({
     queryKey: storeGuideKeys.setup(),
@@ -36,7 +36,7 @@ export function useStoreGuide() {
 
 type GuideOwner = { businessId: string | null; adminId: number | null };
 
-/** The business and the user whose setup is on the screen. */
+/** Returns the current business and the signed-in user, each null if there is none. */
 export function useGuideOwner(): GuideOwner {
   const businessId = useBusinessId();
   const adminId = useAuthStore(({ isAuthenticated, user }) => (isAuthenticated && user ? user.id : null));

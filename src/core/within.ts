@@ -1,4 +1,7 @@
-/** Waits for a task for at most `limitMs`, then returns the result of `late`, which may throw. The task continues. */
+/**
+ * Returns the result of the task. If the task takes longer than `limitMs`, returns the result of `late` instead, which
+ * may throw. The task itself continues in the background.
+ */
 export async function within<T>(limitMs: number, task: Promise<T>, late: () => T): Promise<T> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const limit = new Promise<void>((resolve) => {

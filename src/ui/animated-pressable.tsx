@@ -33,7 +33,7 @@ export function AnimatedPressable({
   const press = useSharedValue(0);
   const reducedMotion = useReducedMotion();
   const { opacity, transform } = StyleSheet.flatten(style) ?? {};
-  // Animated styles override static ones, whatever their order: use the caller's own opacity or transform, if any.
+  // Animated styles override static ones, whatever their order, so the caller's opacity or transform is applied here.
   const look = useAnimatedStyle(() => ({
     opacity: opacity ?? 1 - press.get() * (1 - pressedOpacity),
     transform: transform ?? [{ scale: 1 - press.get() * (1 - pressedScale) }],

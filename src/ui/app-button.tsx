@@ -31,8 +31,8 @@ type AppButtonProps = Pick<
   label: string;
   onPress?: () => void;
   /**
-   * One "primary" button per screen: its next step. "danger" carries out a destructive action. "remove" only starts
-   * one: a confirmation or a save follows. "muted" is for less important actions.
+   * Use "primary" once per screen, for its next step. "danger" carries out a destructive action, while "remove" only
+   * prepares one that the user still has to confirm or save. "muted" is for less important actions.
    */
   variant?: keyof typeof LOOK;
   /** "lg" for the main buttons of a screen or sheet, such as the next step in the bar at the bottom. */

@@ -11,7 +11,7 @@ type BottomBarProps = Pick<ViewProps, "accessibilityLiveRegion"> & {
   children: ReactNode;
 };
 
-/** The bar at the bottom of a screen, with the button for the next step. */
+/** The bar at the bottom of a screen, with the screen's main buttons. */
 export function BottomBar({ onMeasure, className, children, ...props }: BottomBarProps) {
   const bottomInset = useSafeAreaInsets().bottom;
   const pointerEvents = useDoubleTapGuard();

@@ -9,8 +9,8 @@ import { AppButton } from "./app-button";
 import { EmptyState } from "./list/empty-state";
 
 /**
- * On these paths, the error screen has no button to the home screen. After a crash of the whole app the router has lost
- * its state and reports "/": a retry leads home anyway.
+ * On these paths, the error screen has no button to the home screen. "/" is included because the router reports that
+ * path when it has lost its state in a crash of the whole app. A retry then opens the home screen anyway.
  */
 const HOME_PATHS = ["/", "/dashboard"];
 
@@ -65,13 +65,13 @@ export class FolderBoundary extends Component<PropsWithChildren, { error?: Error
 
 /**
  * Whether a lazily loaded script could not be fetched. After a new web build is deployed, the scripts of a page that is
- * already open no longer exist: only reloading the page helps.
+ * already open no longer exist, so only reloading the page helps.
  */
 const isMissingScript = (error: Error) => Platform.OS === "web" && error.name === "AsyncRequireError";
 
 /**
- * The screen may have crashed over cached data, so all of it is removed or refetched. Queries of mounted screens are
- * only refetched: the screens show their old data meanwhile, so that a form among them keeps what was typed.
+ * Invalid cached data may have caused the crash, so all of it is removed or refetched. Queries of mounted screens are
+ * only refetched. These screens keep showing their old data meanwhile, so that a form does not lose what was typed.
  */
 async function forgetBadReplies() {
   queryClient.removeQueries({ type: "inactive" });

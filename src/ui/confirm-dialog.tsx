@@ -30,11 +30,11 @@ export function ConfirmDialog({
   dismissible = true,
 }: ConfirmDialogProps) {
   const isDanger = confirmTone === "danger";
-  // The buttons stay on screen while the dialog fades out: a second press must not confirm twice.
+  // The buttons stay on screen while the dialog fades out, but a second press must not confirm again.
   const isAnswered = useRef(false);
 
   useEffect(() => {
-    // After every render, so that the dialog accepts a new answer if the caller keeps it open or opens it again.
+    // Runs after every render, so that the dialog accepts a new answer if the caller keeps it open or opens it again.
     if (open) isAnswered.current = false;
   });
   useEffect(() => {

@@ -62,7 +62,7 @@ function Frame({ open, onOpenChange, dismissible = true, maxWidth, style, childr
   );
 }
 
-/** A tap on the backdrop closes a dismissible dialog, unless it is the second tap of the double tap that opened it. */
+/** A tap on the backdrop closes a dismissible dialog, except the second tap of a double tap that opened the dialog. */
 function Backdrop({ dismissible }: { dismissible: boolean }) {
   const ignoresTaps = useDoubleTapGuard() !== "auto";
   return (

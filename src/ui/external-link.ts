@@ -12,7 +12,7 @@ export async function openExternalLink(address: string) {
   }
 }
 
-/** For URLs from outside the app, which anyone may have written: opens only `http` and `https`. */
+/** Opens a URL from outside the app. Anyone may have written the URL, so only `http` and `https` are allowed. */
 export async function openWebLink(address: string) {
   if (/^https?:\/\//i.test(address.trim())) await openExternalLink(address.trim());
   else refuseLink();

@@ -10,8 +10,8 @@ type InFrontProps = {
 };
 
 /**
- * Registers an open sheet or dialog, so that `closeWindows` can close it and `PageBehind` hides the page from screen
- * readers. Unlike in a browser, the keyboard focus and the back button need no handling here.
+ * Registers an open sheet, dialog or select list, so that `closeWindows` can close it and `PageBehind` hides the page
+ * from screen readers. Unlike in a browser, the keyboard focus and the back button need no handling here.
  */
 export function InFront({ isOpen, onBack, isKept }: InFrontProps) {
   useWindow(isOpen, () => isKept || onBack());

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useLayoutEffect, useRef } from "react";
 
 type Layer = { element: HTMLElement; onBack: () => void };
 
-/** The open sheets and dialogs; the last one is on top. */
+/** The open sheets, dialogs and select lists; the last one is on top. */
 const layers: Layer[] = [];
 /**
  * Handlers of screens that take over the browser's back button: to return to their previous step, or to ask about
@@ -20,8 +20,9 @@ function coverWhatLiesBelow(windows: HTMLCollection) {
 }
 
 /**
- * Must be the first element in the portal of a sheet or dialog. While that is open, the keyboard cannot focus anything
- * below it, and Escape and the browser's back button close it, as the back button does on Android.
+ * Must be the first element in the portal of a sheet, dialog or select list. While the portal is open, the keyboard
+ * cannot focus anything below it, and Escape and the browser's back button call `onBack`, so that they close it like
+ * the back button on Android.
  */
 export function InFront({ isOpen, onBack }: { isOpen: boolean; onBack: () => void }) {
   const place = useRef<HTMLDivElement>(null);
@@ -38,7 +39,7 @@ export function InFront({ isOpen, onBack }: { isOpen: boolean; onBack: () => voi
     return () => {
       layers.splice(layers.indexOf(layer), 1);
       coverWhatLiesBelow(windows);
-      // Later, since React restores the previous focus at the end of this commit.
+      // In a microtask, since React restores the previous focus at the end of this commit.
       queueMicrotask(() => {
         const focused = document.activeElement;
         const isFocusFree = !focused || focused === document.body || element.contains(focused);
@@ -49,7 +50,10 @@ export function InFront({ isOpen, onBack }: { isOpen: boolean; onBack: () => voi
   return <div ref={place} hidden />;
 }
 
-/** Handles the browser's back button, which bypasses the router's guards and `BackHandler`. */
+/**
+ * Lets a screen handle the browser's back button while `isTaken` is true. Needed because that button bypasses the
+ * router's guards and `BackHandler`.
+ */
 export function useBrowserBack(isTaken: boolean, onBack: () => void) {
   const goBack = useEffectEvent(onBack);
   useEffect(() => {

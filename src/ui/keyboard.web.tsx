@@ -1,7 +1,8 @@
 import { Fragment } from "react";
 import { Keyboard, ScrollView, type ScrollViewProps, View, type ViewProps } from "react-native";
 
-// Stand-ins for the native components: a browser makes room for its keyboard and scrolls to the focused field itself.
+// Stand-ins for the native components, which are not needed in a browser, because it makes room for its keyboard and
+// scrolls to the focused field itself.
 
 type AwareProps = ScrollViewProps & { bottomOffset?: number; disableScrollOnKeyboardHide?: boolean };
 

@@ -24,7 +24,8 @@ export function PageBehind({ children }: { children: ReactNode }) {
   const isCovered = useCovers(({ open }) => open > 0);
   return (
     <View
-      // Else React Native adds and removes this native view as `aria-hidden` changes, and rebuilds everything in it.
+      // Otherwise React Native would add or remove this native view whenever `aria-hidden` changes, and rebuild
+      // everything in it.
       collapsable={false}
       aria-hidden={isCovered}
       style={{ flex: 1 }}

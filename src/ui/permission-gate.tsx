@@ -6,8 +6,8 @@ import { AppLoadingScreen } from "./app-loading-screen";
 import { NoAccessScreen } from "./no-access-screen";
 
 /**
- * Shows the screen to users who have any of these permissions. If no business is selected or the permissions could not
- * be loaded, everyone sees the screen, and the server decides.
+ * Shows the screen to users who have any of these permissions. If no business is selected, or if the permissions failed
+ * to load and none are stored, everyone sees the screen, and the server decides what the user may do.
  */
 export function PermissionGate({
   anyOf,

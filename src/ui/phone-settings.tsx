@@ -1,7 +1,10 @@
 import { Linking } from "react-native";
 import { TextLink } from "./text-link";
 
-/** Opens the app's system settings, to grant a permission that the system no longer asks for. No-op in a browser. */
+/**
+ * Opens the app's system settings, where the user can grant a permission that the system no longer asks for. No-op in a
+ * browser.
+ */
 export function openPhoneSettings() {
   Linking.openSettings?.().catch(() => {});
 }

@@ -48,7 +48,7 @@ function Title({ text }: { text: string }) {
   );
 }
 
-// Plain objects, not `StyleSheet.create`: in a browser the widget's own classes would override a style sheet.
+// Plain objects, because in a browser HeroUI's own classes would override styles from `StyleSheet.create`.
 const TITLE = {
   fontFamily: FONT.medium,
   fontSize: 16,

@@ -2,7 +2,10 @@ import { type ComponentRef, useEffect, useRef } from "react";
 import { AccessibilityInfo, type Text as NativeText, Platform } from "react-native";
 import { FAST_BOTTOM_SHEET_TIMING_CONFIG } from "./theme/motion";
 
-/** Has the screen reader announce a text that appears or changes. Only on iOS: other platforms have live regions. */
+/**
+ * Makes the screen reader announce `text` when it appears or changes. Does nothing except on iOS, because the other
+ * platforms have live regions.
+ */
 export function useSaidAloud(text: string | null | undefined | false) {
   useEffect(() => {
     if (!text || Platform.OS !== "ios") return;
@@ -11,8 +14,8 @@ export function useSaidAloud(text: string | null | undefined | false) {
 }
 
 /**
- * Returns a `ref` for the title of a sheet or dialog. On Android, the screen reader would otherwise stay on the page
- * behind: this moves it to the title.
+ * Returns a `ref` for the title of a sheet or dialog. On Android, this hook moves the screen reader to that title when
+ * the sheet or dialog opens; otherwise the screen reader would stay on the page behind.
  */
 export function useReadFirst() {
   const title = useRef<ComponentRef<typeof NativeText>>(null);

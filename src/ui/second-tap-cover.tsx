@@ -11,13 +11,17 @@ const SPOT = {
   position: "absolute",
   width: 2 * REACH,
   height: 2 * REACH,
-  // Almost transparent: phones leave out a view without any colour, and Android's gestures would pass through it.
+  // Not fully transparent, because phones leave out views without any colour, and Android's gestures would pass through
+  // them.
   backgroundColor: "#00000001",
 } as const;
 
 let lastPress = { x: 0, y: 0 };
 
-/** Called by the app's root view before a press is handled. Returns false, so that the press reaches its target. */
+/**
+ * Remembers where the user pressed. The app's root view calls this before the press is handled. Returns false, so that
+ * the press reaches its target.
+ */
 export function notePress({ nativeEvent }: GestureResponderEvent | PointerEvent) {
   lastPress = { x: nativeEvent.pageX, y: nativeEvent.pageY };
   return false;
@@ -25,7 +29,8 @@ export function notePress({ nativeEvent }: GestureResponderEvent | PointerEvent)
 
 /**
  * Catches the second tap of a double tap, which would press something that the first tap has just opened or uncovered.
- * Covers only the spot of the last press, so that a quick user can already tap elsewhere. A new `key` restarts it.
+ * Covers only the spot of the last press, so that a quick user can already tap elsewhere. A new `key` starts it
+ * again at the spot of the latest press.
  */
 export function SecondTapCover() {
   const [{ x, y }] = useState(lastPress);

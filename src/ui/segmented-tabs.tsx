@@ -13,7 +13,7 @@ export type SegmentedTabOption<Value extends string> = {
 
 export type SegmentedTabsProps<Value extends string> = {
   options: readonly SegmentedTabOption<Value>[];
-  /** Null while none is selected. */
+  /** Null while no tab is selected. */
   value: Value | null;
   onChange: (value: Value) => void;
   accessibilityLabel: string;

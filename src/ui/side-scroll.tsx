@@ -4,7 +4,7 @@ import { ScrollView, View } from "react-native";
 type SideScrollProps = {
   gap?: number;
   inset?: number;
-  /** Space above the items in points, for a button that overlaps an item's corner: the row would cut it off. */
+  /** Space above the items in points, so that the row does not cut off a button that overlaps an item's corner. */
   roomAbove?: number;
   children: ReactNode;
 };

@@ -4,7 +4,7 @@ type Shown = string | null | undefined | false;
 
 /**
  * Returns the `accessibilityValue` of a button with an accessibility label: the `shown` texts that the label lacks. A
- * screen reader would skip them, since on a phone the label replaces all text inside the button.
+ * screen reader would otherwise skip them, since on a phone the label replaces all text inside the button.
  */
 export function spokenValue(label: string, ...shown: Shown[]) {
   const plain = (text?: string | null) => (text ?? "").replaceAll(NO_BREAK_SPACE, " ").trim();

@@ -24,7 +24,7 @@ export function TextLink({
   tone = "accent",
   className,
 }: TextLinkProps) {
-  // A disabled link is grey, not faded: faded text would be unreadable.
+  // A disabled link is grey, not faded, because faded text would be unreadable.
   const isMuted = disabled || tone === "plain";
   return (
     <Pressable

@@ -22,7 +22,7 @@ export const linesFromRight = (text: string) =>
 export const textFromRight = (text: string) =>
   Platform.OS === "android" ? RIGHT_TO_LEFT_MARK + linesFromRight(text) : text;
 
-/** A text that begins with a Persian letter needs no mark: copying it then copies no invisible character. */
+/** A text that begins with a Persian letter gets no mark at its start, so that users copy no invisible character. */
 const BEGINS_PERSIAN = /^[آ-ی]/;
 
 function fromRight(children: ReactNode): ReactNode[] {

@@ -82,7 +82,10 @@ const isSwipe = ({ nativeEvent }: GestureResponderEvent) => {
   return touched !== null && Math.hypot(pageX - touched.x, pageY - touched.y) > SWIPE;
 };
 
-/** For the app's root view: closes a toast that the user swipes. Toasts themselves let touches pass through. */
+/**
+ * Closes a toast that the user swipes. These props belong on the app's root view, because a toast lets all touches pass
+ * through except those on its button.
+ */
 export const noticeSwipes = {
   onTouchStart({ nativeEvent }: GestureResponderEvent) {
     touched = null;
@@ -95,12 +98,13 @@ export const noticeSwipes = {
   },
   // Claims the swipe, which would otherwise press whatever is below the toast.
   onMoveShouldSetResponderCapture: isSwipe,
-  // Closes the toast only when the touch ends: a press on its button may slip as far as a swipe, and must work first.
+  // Closes the toast only when the touch ends, because a press on its button may slip as far as a swipe and must still
+  // work.
   onTouchEnd(event: GestureResponderEvent) {
     if (isSwipe(event)) sendAway();
     touched = null;
   },
-  // The touch is cancelled when a list below the toast starts to scroll with the same swipe.
+  // A list below the toast cancels the touch when it starts to scroll with the same swipe, so close the toast here too.
   onTouchCancel: sendAway,
 };
 
@@ -176,12 +180,12 @@ export function buildToastShowOptions(request: ToastRequest, palette: ToastPalet
 type Layer = { toast: Pick<Toaster, "show" | "hide">; palette: ToastPalette };
 const layers = new Set<{ current: Layer }>();
 let count = 0;
-/** Toasts requested while the app is not active. They are shown on return, or they would expire unseen. */
+/** Toasts requested while the app is not active. They wait until the user returns, so that none expires unseen. */
 const waiting = new Map<string, Exclude<ToastRequest, string>>();
 clearOnSwitch("user", () => waiting.clear());
 
 function draw(request: ToastRequest, id: string) {
-  // Show the toast in every layer: a modal hides the toasts below it, and removes its own when it closes.
+  // Show the toast in every layer, because a modal hides the toasts below it, and removes its own when it closes.
   for (const { current } of layers) {
     current.toast.show({ ...buildToastShowOptions(request, current.palette), id });
   }
@@ -203,7 +207,7 @@ export const Toast = {
     if (layers.size === 0) console.warn("No ToastManager is there to show a notice.");
     count += 1;
     const id = `notice-${count}`;
-    // Also postpones toasts while the app is "inactive": on iOS, the control centre or a call may cover it.
+    // Also postpone toasts while the app is "inactive", because on iOS the control centre or a call may then cover it.
     if (AppState.currentState !== "active")
       waiting.set(id, typeof request === "string" ? { text1: request } : request);
     else draw(request, id);
@@ -222,7 +226,10 @@ export const useToast = () => Toast;
 export const showFailure = (error: unknown) =>
   void Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
 
-/** Registers the surrounding toast provider as a layer. Mounted once in the main window and in each `WindowToasts`. */
+/**
+ * Registers the surrounding toast provider as a layer, and shows the waiting toasts when the user returns to the app.
+ * Mounted once in the main window and in each `WindowToasts`.
+ */
 export function ToastManager() {
   const { toast } = useToaster();
   const { colors } = useTheme();
@@ -238,7 +245,7 @@ export function ToastManager() {
   return null;
 }
 
-/** The container of the toasts fills the screen: without this, nothing below could be pressed while a toast shows. */
+/** Lets presses through the toast container, which would otherwise block the whole screen while a toast shows. */
 const letPressesThrough = (toasts: ReactNode) =>
   cloneElement(toasts as ReactElement<{ className: string }>, {
     className: "flex-1 pointer-events-box-none",
@@ -250,7 +257,7 @@ export const toastLayer = (topInset: number) => ({
   contentWrapper: letPressesThrough,
 });
 
-/** Shows toasts in a native modal, as its last child. Not needed on iOS, where toasts appear above all windows. */
+/** Shows toasts in a native modal. Must be its last child. Not needed on iOS, where toasts appear above all windows. */
 export function WindowToasts() {
   const { top } = useSafeAreaInsets();
   if (Platform.OS === "ios") return null;

@@ -3,7 +3,7 @@ import { useEffect } from "react";
 
 /**
  * For a screen with `gestureEnabled: false`. On iOS, its parent stack would then handle the back gesture and close as a
- * whole, so this disables the gesture there too while the screen is focused.
+ * whole, so this hook also disables the parent's gesture while the screen is focused.
  */
 export function useBlockParentSwipeBack(isKept = true) {
   const folder = useNavigation().getParent();

@@ -2,7 +2,7 @@ import { useIsFocused } from "expo-router";
 import { useEffect, useState } from "react";
 import { AppState } from "react-native";
 
-/** Whether the user can see this screen: it is focused, and the app is in the foreground. Otherwise, pause polling. */
+/** Whether this screen is focused and the app is in the foreground. For example, polling pauses while this is false. */
 export function useIsWatched(): boolean {
   const isFocused = useIsFocused();
   const [isActive, setIsActive] = useState(() => AppState.currentState === "active");

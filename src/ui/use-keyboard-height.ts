@@ -21,6 +21,6 @@ export function useKeyboardHeight(): number {
       for (const listener of listeners) listener.remove();
     };
   }, []);
-  // Android's keyboard height excludes the system navigation bar, but the app's window extends behind that bar too.
+  // Android's keyboard height excludes the system navigation bar, but the app's window extends behind that bar.
   return height > 0 && Platform.OS === "android" ? height + bottom : height;
 }

@@ -1,7 +1,10 @@
 import { useEffectEvent, useLayoutEffect } from "react";
 import { FAST_BOTTOM_SHEET_TIMING_CONFIG } from "./theme/motion";
 
-/** Everything that is open over the page, the topmost last: sheets, select lists, dialogs and modals. */
+/**
+ * Everything that is open over the page, the topmost last: sheets, select lists, dialogs and modals. In a browser, the
+ * windows with an `InFront` are missing here.
+ */
 const windows: { goBack: () => void }[] = [];
 
 /** Registers an open window, so that `closeWindows` can close it. `InFront` and `FastModal` already do this. */

@@ -18,7 +18,7 @@ type AccessStore = {
   clear: () => void;
 };
 
-/** Incremented on sign-out or a change of user: replies to older requests contain the previous user's permissions. */
+/** Incremented on sign-out or a change of user, to ignore late replies with the previous user's permissions. */
 let session = 0;
 
 const readRights = record<{ permissions: string[] }>({ permissions: list(text) });
@@ -33,7 +33,8 @@ export const useAccessStore = create<AccessStore>()(
 
       refresh: async (businessId) => {
         if (get().businessId !== businessId) set({ businessId, permissions: null, status: "idle" });
-        // Retrying a failed first load keeps "error": "loading" would close the open screens and lose what was typed.
+        // While a failed first load is retried, the status stays "error", because "loading" would close the open
+        // screens and lose what was typed.
         if (get().permissions || get().status !== "error") set({ status: "loading" });
         const asked = session;
         const result = await api.v0.admin.me.get();

@@ -5,10 +5,11 @@ import { useRestored } from "../storage";
 import { useAccessStore } from "./access-store";
 import { useThrottledRefresh } from "./use-throttled-refresh";
 
-/** Keeps the user's permissions current for as long as the app runs. */
+/** Keeps the user's permissions up to date while the app runs, and invalidates all queries when they change. */
 export function useAccessSync() {
-  // Wait for both stores. Before the business is restored, `clear` would erase the stored permissions; if these were
-  // restored late, they would overwrite the first refresh, maybe with another business's permissions.
+  // Wait until both stores are restored. Before the business is restored, `clear` would erase the stored permissions.
+  // If these were restored after the first refresh, they would overwrite its result, maybe with permissions for another
+  // business.
   const isAccessRestored = useRestored(useAccessStore);
   const restored = useBusinessRestored() && isAccessRestored;
   const businessId = useBusinessId();
@@ -22,7 +23,7 @@ export function useAccessSync() {
   useRefetchUnderNewRights();
 }
 
-/** Invalidates all queries when the permissions change: cached data may now contain too much or too little. */
+/** Invalidates all queries when the permissions change, as cached data may now contain too much or too little. */
 function useRefetchUnderNewRights() {
   const queryClient = useQueryClient();
   const signature = useAccessStore(({ businessId, permissions }) =>

@@ -13,7 +13,7 @@ function viewOf({ businessId, permissions, status }: AccessState, currentBusines
   return { held, unknown: !held && status === "error" };
 }
 
-/** `unknown`: loading the permissions failed and none are stored. Most screens then open, and the server decides. */
+/** `unknown`: true if loading failed and no permissions are stored. Most screens then open, and the server decides. */
 export function usePermissions() {
   const currentBusinessId = useBusinessId();
   const access = useAccessStore();
@@ -40,13 +40,13 @@ export function useRouteAccess() {
   }, [ready, unknown, canAny]);
 }
 
-/** For code outside components. Also true if loading the permissions failed and none are stored from earlier. */
+/** For code outside components. Also returns true if loading the permissions failed and none are stored. */
 export function holdsAnyPermission(keys: Keys): boolean {
   const { held, unknown } = viewOf(useAccessStore.getState(), useBusinessStore.getState().currentBusinessId);
   return held ? keys.some((key) => held.includes(key)) : unknown;
 }
 
-/** `href` may have a query string, and parameter names in place of values: `/orders/[orderId]`. */
+/** `href` may have a query string, and parameter names in place of values, as in `/orders/[orderId]`. */
 export function canOpenHref(href: string): boolean {
   const rule = matchHref(href);
   return !Array.isArray(rule) || holdsAnyPermission(rule);

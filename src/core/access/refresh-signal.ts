@@ -7,7 +7,7 @@ export function subscribeAccessRefresh(listener: () => void): () => void {
   };
 }
 
-/** Call when the server rejects a request for lack of a permission: the stored permissions may be outdated. */
+/** Call when the server rejects a request for lack of a permission, because the stored permissions may be outdated. */
 export function requestAccessRefresh() {
   for (const listener of [...listeners]) listener();
 }

@@ -6,7 +6,7 @@ type Rules = Record<string, RouteRule>;
 
 const TREASURY_AND_EXPENSES = ["treasury.view", "expenses.view"] as const;
 const PURCHASES = ["expenses.view", "parties.view", "inventory.documents"] as const;
-/** Includes the right to record: the user who recorded an operation may view its approval request and withdraw it. */
+/** Includes the permissions to record, because users may view and withdraw the approval requests they have made. */
 const APPROVALS = ["finance.approve", "treasury.record", "expenses.record", "inventory.documents"] as const;
 const TERMINAL_WORK = [
   "payments.terminals.use",
@@ -33,8 +33,8 @@ const books: Rules = {
 };
 
 /**
- * Who may open which route, by its name in the route tree. The first match for a path wins, so a fixed segment must
- * come before a parameter in the same position.
+ * Who may open which route. The keys are the names in the route tree. The first match for a path wins, so a route with
+ * a fixed segment must come before one with a parameter in the same position.
  */
 export const ROUTE_ACCESS: Rules = {
   index: "open",
@@ -178,9 +178,10 @@ export const ROUTE_ACCESS: Rules = {
 };
 
 /**
- * Returns the rules for a route folder and its screens. The folder's rule is checked before the screen's, so everyone
- * who may open any of the screens may open the folder. If the folder's index page shows more than links to the screens,
- * pass its permissions as `home`: they open the folder too, and everyone who may open the folder may open that page.
+ * Returns the rules for a route folder and its screens. The folder's rule is checked before a screen's, so it admits
+ * everyone who may open at least one of the screens. If the folder's index page links to the screens but also shows
+ * other data, pass the permissions for that data as `home`. The folder and its index page are then open to users with
+ * one of these permissions, and to everyone who may open a screen.
  */
 function folder(name: string, screens: Rules, home?: readonly PermissionKey[]): Rules {
   const whole = union(home ? { home, ...screens } : screens);

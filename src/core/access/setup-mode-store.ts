@@ -21,8 +21,8 @@ type SetupModeStore = {
 };
 
 /**
- * Status replies are ignored while the server's session may be switching to another business. Once that is settled, the
- * status of this business is requested again: without a status, the app would stay on its loading screen.
+ * The business whose status could not be read because the server's session may have been switching to another business.
+ * Once that is settled, the status is requested again, as without it the app would stay on its loading screen.
  */
 let businessToRecheck: string | null = null;
 
@@ -77,7 +77,7 @@ async function readAccessStatus(): Promise<string | null> {
 
 type SetupGate = "open" | "setup" | "pending";
 
-/** Also returns "open" if no status could be loaded: a failed request must not lock the user out of the app. */
+/** Also returns "open" if no status could be loaded, so that a failed request does not lock the user out of the app. */
 export function useSetupGate(): SetupGate {
   const { isAuthenticated } = useAuth();
   const businessId = useBusinessId();

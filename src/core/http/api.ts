@@ -7,8 +7,8 @@ import { API_URL } from "./server-address";
 type ApiFailure = { status: number; value: unknown };
 
 /**
- * `error.value` is the body of the reply. Without a reply from the service, it is the error, usually a
- * `NetworkRequestError`, or null if a gateway rejected the request.
+ * `error.value` is the body of the reply. If the service did not reply, `error.value` is the error that was thrown,
+ * usually a `NetworkRequestError`, or null if a gateway rejected the request.
  */
 export type ApiResult<T> =
   { data: T; error: null; status: number } | { data: null; error: ApiFailure; status: number };
@@ -31,10 +31,10 @@ type Write = (body?: unknown, options?: RequestOptions) => Promise<ApiResult<unk
 
 type Verbs = { get: Read; post: Write & { post: Write }; put: Write; patch: Write; delete: Write };
 
-/** A path under construction: `api.v0.orders({ orderId }).items.get()`. */
+/** A request path that is built step by step, as in `api.v0.orders({ orderId }).items.get()`. */
 type ApiPath = Verbs & { [segment: string]: ApiPath } & {
   (value: Record<string, string | number>): ApiPath;
-  // Path segments that are also members of every function, and would otherwise have that member's type.
+  // Path segments named like members of every function. Without these lines, they would have those members' types.
   apply: ApiPath;
   bind: ApiPath;
 };
@@ -43,7 +43,7 @@ const VERBS = ["get", "post", "put", "patch", "delete"];
 const NO_REPLY_STATUS = 503;
 /**
  * Not found, too large, too many requests. A gateway's HTML page with one of these statuses counts as a rejection, not
- * as a lost connection: an immediate retry would fail too.
+ * as a lost connection, because an immediate retry would fail too.
  */
 const FINAL_STATUSES = [404, 413, 429];
 
@@ -84,8 +84,8 @@ export const noReply = (error: unknown): ApiResult<unknown> => failure(NO_REPLY_
 
 export function asResult({ ok, status, body }: ServerReply): ApiResult<unknown> {
   if (ok) return { data: body, error: null, status };
-  // A gateway in front of the service may reply in its place, for example if the phone uses a VPN. Its HTML page is no
-  // use to the user.
+  // A gateway in front of the service may reply in its place, for example if the phone uses a VPN. Discard the HTML
+  // page that the gateway sends, because it is no use to the user.
   const isPage = typeof body === "string" && body.trimStart().startsWith("<");
   if (!isPage) return failure(status, body);
   return FINAL_STATUSES.includes(status)

@@ -9,7 +9,7 @@ const REQUEST_TIMEOUT_MS = 90_000;
 
 export const getStoredToken = getStoredAuthToken;
 
-/** The session headers, for requests that cannot go through `authorizedFetch`. */
+/** Returns the session headers, for requests that cannot go through `authorizedFetch`. */
 export async function getAuthHeaders(token?: string | null): Promise<Record<string, string>> {
   const bearer = token ?? (await getStoredToken());
   return bearer ? { Authorization: `Bearer ${bearer}`, [ADMIN_CLIENT_HEADER]: ADMIN_CLIENT_MOBILE } : {};

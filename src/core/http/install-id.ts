@@ -3,7 +3,7 @@ import AsyncStorage from "@react-native-async-storage/async-storage";
 const STORAGE_KEY = "app-install-id";
 let task: Promise<string | null> | undefined;
 
-/** Identifies this installation to the server, even after a sign-out. Null until the next start if storage fails. */
+/** Returns this installation's id, which a sign-out does not change. Null until the next start if storage fails. */
 export function getInstallId(): Promise<string | null> {
   task ??= readOrMakeInstallId().catch(() => null);
   return task;

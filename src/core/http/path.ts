@@ -9,7 +9,7 @@ export class UnsafePathValueError extends Error {
 }
 
 const DOT_SEGMENT = /^(\.|%2e){1,2}$/i;
-// Separators, and white space and control characters: URL parsers drop some of those, which turns ".\t." into "..".
+// Separators, white space and control characters. URL parsers drop some control characters: ".\t." becomes "..".
 // biome-ignore lint/suspicious/noControlCharactersInRegex: the expression has to match control characters
 const STRUCTURE = /[/\\?#\u0000-\u0020]/g;
 

@@ -43,7 +43,7 @@ export function readReply<T>(result: ApiResult<unknown>, fallback: string, read:
   const { data, status } = result;
   const sent = asRecord(data) ?? {};
   if (sent.success === false) throw failureOf(data, status, fallback);
-  // Some replies have no envelope: they are the payload.
+  // Some replies have no envelope, but are the payload itself.
   const payload = "payload" in sent || "success" in sent ? sent.payload : data;
   try {
     // Text in place of a record is a gateway's HTML page, or a truncated reply.
@@ -60,13 +60,13 @@ export const codeOf = (error: unknown): string | null => (error instanceof ApiEr
 export const isRefused = (error: unknown): boolean => error instanceof ApiError && error.kind === "refused";
 
 /**
- * Whether the service itself rejected the request. False for rejections with status 429 or without an error code: they
+ * Whether the service itself rejected the request. False for rejections with status 429 or without an error code, which
  * may come from a gateway.
  */
 export const isRefusedForReason = (error: unknown): boolean =>
   error instanceof ApiError && error.kind === "refused" && error.code !== null && error.status !== 429;
 
-/** Whether the request may have been carried out: check that before sending it again. */
+/** Whether the request may have been carried out. Check that before sending it again. */
 export const isInDoubt = (error: unknown): boolean => error instanceof ApiError && error.kind !== "refused";
 
 /** Whether the service denied access, usually because the user lacks a permission. */
@@ -106,16 +106,16 @@ export function failureOf(value: unknown, status: number, fallback: string): Api
 
 const textOf = (value: unknown) => (typeof value === "string" ? value : undefined);
 
-/** Keeps only `error` and `message`: the payload may be a record, whose `title` and `code` are not about the error. */
+/** Keeps only `error` and `message`. If the payload is a record, its `title` and `code` are not about the error. */
 function reasonIn(payload: unknown) {
   const { error, message } = asRecord(payload) ?? {};
   return { error, message };
 }
 
-/** How many levels deep to search a reply for its error message and code: anything deeper is data. */
+/** How many levels deep to search a reply for its error message and code. Anything deeper is data, not an error. */
 const MAX_DEPTH = 4;
 
-/** Matches codes, but not status names such as "Conflict": the code is then in another field, perhaps in a sentence. */
+/** Matches codes, but not status names such as "Conflict". The code is then in another field or in a sentence. */
 const CODE = /^(?![A-Z][a-z])[\w.:-]+$/;
 const CODE_IN_SENTENCE = /\b[A-Z]+(_[A-Z]+)+\b/;
 

@@ -7,7 +7,7 @@ import { isOnOnboardingRoute, isScreenOpen } from "../navigation/pathname";
 import { getStoredAuthToken } from "../session/token-storage";
 import { slot } from "../slot";
 
-/** Slots, to avoid an import cycle: the session stores send requests themselves. They fill these two when they load. */
+/** Filled by the session stores when they load. Importing the stores here would be circular, as they send requests. */
 export const endSession = slot<() => Promise<void>>("end the session on this phone");
 export const leaveBusiness = slot<() => void>("leave the current business");
 
@@ -54,7 +54,7 @@ function handleBusinessSelectionRequired() {
 }
 
 function replaceRoute(path: "/onboarding" | "/onboarding/select-business", failureText: string) {
-  // Before the first screen is shown, there is nothing to leave: the guard around the tabs will redirect the user.
+  // Before the first screen is shown, do nothing, because the guard around the tabs will redirect the user.
   if (!isScreenOpen() || isOnOnboardingRoute()) return;
   try {
     router.replace(path);

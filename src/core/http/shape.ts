@@ -81,7 +81,7 @@ export const text: Read<string> = (value) => {
 /** A name or label for titles and sentences; "—" if missing. */
 export const label = spare<string>((value) => (value == null ? "—" : text(value)));
 
-/** One of the service's codes. Not checked against `Code`: a later version of the service may send new ones. */
+/** One of the service's codes. Not checked against `Code`, as a later version of the service may send new codes. */
 export const code = <Code extends string>() => text as Read<Code>;
 
 /** The id of a record; 0 and "" are invalid. */

@@ -4,7 +4,7 @@ import { fetchReply } from "./fetch-reply";
 import { API_URL } from "./server-address";
 
 type SlowRequest = RequestInit & {
-  /** Called after the session token is read, just before sending. Throws if the request is no longer wanted. */
+  /** Called after the session token is read, just before sending. Must throw if the request is no longer wanted. */
   beforeSend?: () => void;
   limitMs?: number;
 };

@@ -11,7 +11,7 @@ export type UploadOptions = {
   signal?: AbortSignal;
   /** Called with the fraction that has been sent, from 0 to 1. */
   onProgress?: (sent: number) => void;
-  /** Called after the session token is read, just before sending. Throws if the upload is no longer wanted. */
+  /** Called after the session token is read, just before sending. Must throw if the upload is no longer wanted. */
   beforeSend?: () => void;
 };
 
@@ -19,8 +19,8 @@ export type UploadOptions = {
 const SILENCE_MS = 180_000;
 
 /**
- * Uploads a file. The result is read like that of any other request; only a cancellation throws. Uses `XMLHttpRequest`,
- * since `fetch` does not report upload progress.
+ * Uploads a file. Returns a failure as a result, as `api` does, and throws only if the upload is cancelled. Uses
+ * `XMLHttpRequest`, since `fetch` does not report upload progress.
  */
 export async function uploadFileTo(
   path: string,
@@ -44,7 +44,7 @@ export async function uploadFileTo(
     const watch = () => {
       clearTimeout(silence);
       silence = setTimeout(() => {
-        // Report the timeout before aborting: `onabort` would report a cancellation by the user.
+        // Report the timeout before aborting, otherwise `onabort` would report a cancellation by the user.
         fail("timeout")();
         abort();
       }, SILENCE_MS);

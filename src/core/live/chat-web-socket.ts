@@ -27,7 +27,7 @@ const GIVEN_UP = 4000;
 
 const NO_CONNECTION = "ارتباط با سرور گفتگو برقرار نشد. لطفاً دوباره تلاش کنید";
 
-/** How much of an assistant run this phone has received. If both counters are 0, the server resends all of it. */
+/** How much of an assistant run this phone has received. If both counters are 0, the server resends the whole run. */
 type RunPlace = {
   runId: string | null;
   sessionId: string | null;
@@ -83,7 +83,7 @@ export class ChatWebSocket {
   private readonly messageHandlers = new Map<string, Set<Handler>>();
   private readonly connectHandlers = new Set<() => void>();
   private readonly disconnectHandlers = new Set<() => void>();
-  /** Late events of older attempts must not change the state of the connection. */
+  /** Used to ignore late events of older attempts, which must not change the state of the connection. */
   private latestAttempt: Attempt | null = null;
 
   constructor() {
@@ -147,7 +147,7 @@ export class ChatWebSocket {
     };
 
     ws.onopen = () => {
-      // On Android, `close` does not stop a socket that is still connecting.
+      // On Android, `close` does not stop a socket that is still connecting, so close an abandoned socket again.
       if (this.ws !== ws) return ws.close();
       console.log("🔌 WebSocket open (mobile), waiting for CONNECTED");
       this.reconnectAttempts = 0;
@@ -184,7 +184,7 @@ export class ChatWebSocket {
     if (this.manuallyDisconnected || code === REFUSED_BY_SERVER) setLive({ reconnecting: false });
   }
 
-  /** Stays closed until the next `connect`. */
+  /** Closes the connection until the next `connect`. */
   disconnect() {
     const { ws } = this;
     this.manuallyDisconnected = true;
@@ -198,7 +198,7 @@ export class ChatWebSocket {
     setLive({ isConnected: false, reconnecting: false });
   }
 
-  /** Connects now instead of at the next automatic attempt. Returns false if that fails, and after `disconnect`. */
+  /** Connects now instead of at the next automatic attempt. Returns false if that fails or `disconnect` was called. */
   async ensureConnected(): Promise<boolean> {
     if (this.isConnected) return true;
     if (this.manuallyDisconnected) return false;
@@ -310,7 +310,7 @@ export class ChatWebSocket {
     setLive({ reconnecting: true });
     this.reconnectTimeoutId = setTimeout(() => {
       this.reconnectTimeoutId = undefined;
-      // A failure closes the socket, and that schedules the next attempt.
+      // Ignore a failure here: it closes the socket, and `onclose` schedules the next attempt.
       this.connect().then(
         () => setLive({ reconnecting: false }),
         () => {},
@@ -329,7 +329,7 @@ export class ChatWebSocket {
     this.pingIntervalId = setInterval(() => this.ping(), PING_MS);
   }
 
-  /** Checks whether the connection still works: after a silent loss, its socket still counts as open. */
+  /** Checks whether the connection still works, because after a silent loss its socket still counts as open. */
   private ping() {
     const { ws, framesReceived } = this;
     if (!ws || !this.isConnected) return;
@@ -337,7 +337,8 @@ export class ChatWebSocket {
     if (!this.answersPings) return;
     const askedAt = Date.now();
     setTimeout(() => {
-      // If the phone slept, this timer runs late and the PONG may still be unread. Returning to the app pings again.
+      // If the phone slept, this timer runs late and the PONG may still be unread, so keep the connection. It is pinged
+      // again when the app returns to the foreground.
       const isLate = Date.now() - askedAt > ANSWER_MS + LATE_MS;
       if (ws !== this.ws || framesReceived !== this.framesReceived || isLate) return;
       closeNow(ws, "No answer");
@@ -350,7 +351,7 @@ export class ChatWebSocket {
   }
 }
 
-/** Closes a socket and calls its `onclose`, which a phone fires a minute late or never if the connection is dead. */
+/** Closes a socket and calls its `onclose` now. If the connection is dead, a phone calls it a minute late or never. */
 function closeNow(ws: WebSocket, reason: string) {
   ws.close(GIVEN_UP, reason);
   ws.onclose?.({ code: GIVEN_UP, reason } as CloseEvent);

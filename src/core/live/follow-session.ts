@@ -12,14 +12,14 @@ export function followSession(): () => void {
 
   const follow = ({ loading, token }: ReturnType<typeof useAuthStore.getState>) => {
     if (loading || token === connectedAs) return;
-    // The open socket is authenticated as the user who opened it.
+    // Close the open socket, because it is authenticated as the previous user.
     if (connectedAs || !token) chatWebSocket.disconnect();
     connectedAs = token;
     // After a failure, the socket reconnects by itself.
     if (token) chatWebSocket.connect().catch(() => {});
   };
 
-  // The query cache notices only in a browser that the network is back. On a phone, tell it when the socket reconnects.
+  // On a phone, the query cache does not notice that the network is back, so tell it when the socket reconnects.
   let isLost = false;
   const stops = [
     chatWebSocket.onDisconnect(() => {
@@ -32,8 +32,8 @@ export function followSession(): () => void {
     useAuthStore.subscribe(follow),
   ];
   follow(useAuthStore.getState());
-  // The socket stops reconnecting after a few minutes, and while the app stays in the foreground no event tells it that
-  // the network is back.
+  // The socket stops reconnecting after a few minutes, and while the app stays in the foreground, no event reports that
+  // the network is back. So try again every minute.
   const timer = setInterval(() => {
     const isGivenUp = isLost && !useLiveStore.getState().reconnecting;
     // `connect` tries only once here. `ensureConnected` would start a new series of retries and keep the radio awake.

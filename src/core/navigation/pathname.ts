@@ -11,7 +11,7 @@ export function currentPathname(): string {
   return pathname ?? "/";
 }
 
-/** False while the app gets ready to draw its first screen. */
+/** False until the app has shown its first screen. */
 export function isScreenOpen(): boolean {
   return pathname !== null;
 }
@@ -21,8 +21,8 @@ export function isOnOnboardingRoute(): boolean {
 }
 
 /**
- * Whether this is a screen for recording a sale, a purchase or an inventory document: optional update notices and
- * restarts must then wait.
+ * Whether the path is a screen for recording a sale, a purchase or an inventory document. While such a screen is open,
+ * optional update notices and restarts must wait.
  */
 export function isTransactionalPathname(path: string): boolean {
   return TRANSACTIONAL_PREFIXES.some((prefix) => liesUnder(path, prefix));

@@ -46,7 +46,7 @@ export function trackTiming(metric: string, ms: number) {
 
 const URL_WITH_QUERY = /^([a-z][a-z0-9+.-]*:\/\/[^?#\s]*)[?#]/i;
 
-/** Removes query strings and fragments from URLs: they may contain one-time codes and search texts. */
+/** Removes query strings and fragments from URLs, because they may contain one-time codes and search texts. */
 export function stripUrlQueries<E extends { properties?: Record<string, unknown> }>(event: E): E {
   const cut = Object.entries(event.properties ?? {}).flatMap(([name, value]) => {
     const address = typeof value === "string" ? URL_WITH_QUERY.exec(value)?.[1] : undefined;

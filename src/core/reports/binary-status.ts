@@ -21,7 +21,7 @@ export function statusFromPayload(payload: unknown, installed: unknown): BinaryS
   return EMPTY_BINARY_STATUS;
 }
 
-/** Whether a downloaded update is new and marked as critical in its manifest. A rollback never is. */
+/** Whether a downloaded update is new and marked as critical in its manifest. Always false for a rollback. */
 export function isCriticalUpdate(downloaded: { type: string; manifest?: unknown } | undefined): boolean {
   const extra = asRecord(asRecord(downloaded?.manifest)?.extra);
   return downloaded?.type === "new" && asRecord(extra?.parmel)?.critical === true;

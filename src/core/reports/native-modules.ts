@@ -1,6 +1,6 @@
 /**
- * For native modules that a build may lack. Each is loaded once, on first use, and null if missing: imported at the top
- * of a file, a missing module would crash the app.
+ * Returns a getter for a native module, which returns null if this build lacks the module. The module is loaded once,
+ * on first use, because importing a missing module at the top of a file would crash the app.
  */
 function optional<T>(load: () => T): () => T | null {
   let found: T | null | undefined;

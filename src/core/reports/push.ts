@@ -13,7 +13,7 @@ import { useBusinessId } from "../session/business-store";
 import { deviceModule, notificationsModule } from "./native-modules";
 import { isWatchedStudioRunPush } from "./watched-studio-run";
 
-/** The channel of push messages that specify none, also set in app.json. The app gives it a name and settings. */
+/** The channel for push messages without one, also set in app.json. The app sets the channel's name and options. */
 export const ANDROID_NOTIFICATION_CHANNEL_ID = "expo_notifications_fallback_notification_channel";
 const TOKEN_KEY = "push-token";
 const ASKED_KEY = "push-asked";

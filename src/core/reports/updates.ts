@@ -20,7 +20,7 @@ const LAST_SEEN_UPDATE_KEY = "ota-last-seen-update-id";
 const EMBEDDED = "embedded";
 const SWEEP_PAUSE_MS = 30 * 60_000;
 
-/** Expo Go and development builds get no over-the-air updates: developers update the app there by hand. */
+/** Expo Go and development builds get no over-the-air updates, because developers update the app there by hand. */
 function isOtaEligibleEnvironment(): boolean {
   return (
     Constants.executionEnvironment !== ExecutionEnvironment.StoreClient &&
@@ -63,7 +63,7 @@ function statusOf(payload: unknown): BinaryStatus {
 let lastSweep = Date.now();
 let sweeping = false;
 
-/** Looks for updates when the app comes back to the foreground, at most every half hour. */
+/** Call when the app returns to the foreground. Looks for updates at most every half hour, else returns null. */
 export async function maybeRunForegroundOtaSweep(): Promise<BinaryStatus | null> {
   if (!isOtaEligibleEnvironment() || sweeping || Date.now() - lastSweep < SWEEP_PAUSE_MS) return null;
   sweeping = true;
@@ -89,7 +89,7 @@ async function checkAndFetchUpdate(): Promise<void> {
   }
 }
 
-/** Reports the first start with a new update. At the very first start there is nothing to compare with. */
+/** Reports the first start with a new update, but not the app's very first start, which has nothing to compare with. */
 export async function trackAppliedUpdateOnColdStart(): Promise<void> {
   const updates = updatesModule();
   if (!isOtaEligibleEnvironment() || !updates?.isEnabled) return;
@@ -136,7 +136,7 @@ export async function restartToApplyUpdate(): Promise<void> {
   }
 }
 
-/** For the settings: checks for an update now and downloads it. Throws if the update service fails. */
+/** For the button in the settings. Checks for an update now and downloads it. Throws if the update service fails. */
 export async function forceFetchLatestOtaUpdate(): Promise<"unavailable" | "current" | "downloaded"> {
   const updates = updatesModule();
   if (!updates?.isEnabled) return "unavailable";
@@ -148,7 +148,7 @@ export async function reloadIntoFetchedOtaUpdate(): Promise<void> {
   if (updatesModule()?.isEnabled) await restartToApplyUpdate();
 }
 
-/** Throws if `updatesModule()` is null: check this before you mount a component that uses the hook. */
+/** Throws if `updatesModule()` is null, so check that before you mount a component that uses the hook. */
 export function useOtaUpdates() {
   const { isAuthenticated } = useAuth();
   const [status, setStatus] = useState(EMPTY_BINARY_STATUS);

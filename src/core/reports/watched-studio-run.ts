@@ -2,12 +2,12 @@ import { asRecord } from "../errors";
 
 let watchedRun: number | null = null;
 
-/** Call when the screen of a run gets the focus: the user then needs no push message when the run is ready. */
+/** Call when the screen of a run gets the focus, because the user then needs no push message when the run is ready. */
 export function setWatchedStudioRun(runId: number): void {
   watchedRun = runId;
 }
 
-/** Only clears this run: a screen that loses the focus late must not clear the run of the next screen. */
+/** Clears only this run, because a screen that loses the focus late must not clear the run of the next screen. */
 export function clearWatchedStudioRun(runId: number): void {
   if (watchedRun === runId) watchedRun = null;
 }

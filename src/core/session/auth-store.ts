@@ -27,7 +27,7 @@ type AuthFields = {
   isAuthenticated: boolean;
   /** True until the stored session has been read. */
   loading: boolean;
-  /** For developers; screens have messages of their own. */
+  /** For developers. Screens show their own messages. */
   error: string | null;
   initialized: boolean;
 };
@@ -104,7 +104,7 @@ export const useAuthStore = create<AuthStore>()((set, get) => ({
     const clear = async () => {
       // Do this first: the requests need the session token, which is cleared below.
       if (!skipPushUnregister) await forgetDeviceOnServer();
-      // Clear both synchronously: screens that rendered a user without a business would ask for a business.
+      // Clear both synchronously, otherwise screens would render a user without a business and ask for a business.
       useBusinessStore.getState().clearBusinessState();
       await get().clearAuthState();
     };
@@ -135,7 +135,7 @@ export function useAuth() {
   return { ...auth, refreshAuthState: loadAuthState };
 }
 
-/** Signs out on this phone alone: the server has already ended the session. */
+/** Signs out on this phone only, because the server has already ended the session. */
 export function logoutFromAuthStore(): Promise<void> {
   return useAuthStore.getState().logout({ skipPushUnregister: true });
 }
@@ -144,7 +144,7 @@ export function isAuthenticatedNow(): boolean {
   return useAuthStore.getState().isAuthenticated;
 }
 
-/** Throws if the phone could not store the session, which `login` does not report: the next start would not find it. */
+/** Throws if `login` could not store the session, which it does not report. The next start would find no session. */
 export function assertSignedIn(token: string) {
   if (useAuthStore.getState().token !== token) throw new Error(NOT_STORED_MESSAGE);
 }

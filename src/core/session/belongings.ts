@@ -6,7 +6,10 @@ import { useBusinessStore } from "./business-store";
 /** A user's data is cleared when the session ends, a business's data also when the user switches business. */
 export type Owner = "user" | "business";
 
-/** Calls `forget` synchronously when the owner changes or signs out, before anything renders for the next owner. */
+/**
+ * Calls `forget` on sign-out, on a change of user and, for "business", on a change of business. Calls it synchronously,
+ * before anything renders for the next user or business.
+ */
 export function clearOnSwitch(owner: Owner, forget: () => void): void {
   let present = nameOf(owner);
   const look = () => {
@@ -19,8 +22,8 @@ export function clearOnSwitch(owner: Owner, forget: () => void): void {
 }
 
 /**
- * Storage for a store that is cleared with `clearOnSwitch`: a record left by another owner counts as missing. Not for a
- * store that is needed to restore the session or the business: reading waits until both are restored.
+ * Storage for a store that is cleared with `clearOnSwitch`. A record left by another owner counts as missing. Not for a
+ * store that is needed to restore the session or the business, because reading waits until both are restored.
  */
 export function ownedStorage<S>(
   owner: Owner,

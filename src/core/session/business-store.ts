@@ -39,7 +39,7 @@ type BusinessFields = {
   currentBusinessId: string | null;
   currentRole: string | null;
   businesses: BusinessMembership[];
-  /** The server does not allow this user to use the mobile app. */
+  /** The user may not use the mobile app in any of their businesses. */
   mobileAccessDenied: boolean;
   isLoading: boolean;
   isLoaded: boolean;
@@ -83,7 +83,7 @@ export async function sessionBusiness(token: string): Promise<BusinessSummary | 
   return readReply(result, GENERIC_ERROR_MESSAGE, readSession).payload.currentBusiness;
 }
 
-/** Incremented when the state is cleared: replies to earlier requests belong to the previous user. */
+/** Incremented when the state is cleared, so that late replies to the previous user's requests are ignored. */
 let session = 0;
 
 export const useBusinessStore = create<BusinessStore>()(
@@ -131,7 +131,8 @@ export const useBusinessStore = create<BusinessStore>()(
             markBusinessSelectionRecovered();
           } catch (error) {
             if (isCurrent || isRefused(error)) throw error;
-            // The server may have switched anyway: the next save would then go to a business that is not on the screen.
+            // The server may have switched anyway, so ask which business is selected there. Otherwise, the next save
+            // could go to a business that is not on the screen.
             const there = await sessionBusiness(token).catch(() => null);
             if (asked !== session) return false;
             get().setCurrentBusiness(there, there && get().getBusinessById(there.id)?.role);

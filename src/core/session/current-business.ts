@@ -1,6 +1,6 @@
 import { type BusinessSummary, useBusinessStore } from "./business-store";
 
-/** The membership list is fresher than the record that was kept when the business was chosen. */
+/** Prefers the record in the membership list, which is fresher than the one kept when the business was chosen. */
 function select({
   businesses,
   currentBusiness,

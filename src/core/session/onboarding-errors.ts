@@ -4,8 +4,8 @@ import { asRecord } from "../errors";
 const USERNAME_PATTERN_TEXT = "^[a-zA-Z0-9._-]+$";
 
 /**
- * Returns the error's message for the user. Servers report an invalid username with a regular expression or in English:
- * the user gets a Persian message instead.
+ * Returns the error's message for the user. The server reports an invalid username with a regular expression or in
+ * English, so the user gets a Persian message instead.
  */
 export function humanizeOnboardingError(failure: unknown, fallback = "خطا در ارتباط با سرور"): string {
   if (failure instanceof Error && failure.message) {

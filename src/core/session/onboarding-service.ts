@@ -61,7 +61,7 @@ type TradeFields = { tradeKey?: string; storeCategory?: string };
 
 const { auth, onboarding } = api.v0;
 
-/** The requests of the sign-in and sign-up screens. The errors that they throw have a message for the user. */
+/** Requests for signing in, signing up and registering a shop. Their errors have a message for the user. */
 export const onboardingService = {
   login: (credentials: { username: string; password: string }) =>
     unwrapApiResponse<SignInPayload>(auth.login.post({ ...credentials, client: CLIENT }), "ورود انجام نشد"),
@@ -127,7 +127,10 @@ export const onboardingService = {
     ),
 };
 
-/** Returns a rejection that has status 200 or a new code challenge, instead of throwing: the screens handle those. */
+/**
+ * Returns the reply, even a rejection if it has status 200 or a new code challenge, because the screens handle those.
+ * Throws for all other failures.
+ */
 async function unwrapApiResponse<P>(
   request: Promise<ApiResult<unknown>>,
   fallback: string,

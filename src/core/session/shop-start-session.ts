@@ -17,7 +17,7 @@ export const shopStartSession = {
     settledLive.add(businessId);
   },
 
-  /** Call when the server's session may be leaving this business: replies may already be about another business. */
+  /** Call when the server's session may be leaving this business, as replies may then be about another business. */
   markUnsure: (businessId: string | null | undefined) => {
     if (!businessId) return;
     unsureBusiness = businessId;
@@ -36,8 +36,8 @@ export const shopStartSession = {
   generation: () => generation,
 
   /**
-   * True while the publish screen waits for the shop to be published and then switches to the live business itself: no
-   * other code should react to that switch.
+   * True while the publish screen waits for the shop to be published and then switches to the live business itself.
+   * Other code should not react to that switch.
    */
   isPublishFollowing: () => publishFollowing,
   setPublishFollowing: (on: boolean) => {

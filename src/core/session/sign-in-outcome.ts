@@ -19,7 +19,7 @@ export function getOnboardingRoute(outcome: SignInOutcome) {
   return ROUTES[outcome];
 }
 
-/** Stores the session that the server has confirmed, and returns where the user goes next. */
+/** Stores the confirmed session, selects a business unless the user has to choose, and returns where to go next. */
 export async function applyAuthenticatedOnboardingPayload({
   payload,
   login,
@@ -31,7 +31,8 @@ export async function applyAuthenticatedOnboardingPayload({
   if (!token) throw new Error("توکن ورود دریافت نشد");
   const expiresAt = getAuthExpiresAtMs(payload.expiresAt);
 
-  // With this token and the previous user's data, the app would show the wrong name after a restart.
+  // Remove the previous user's data first. If the app restarted with that data and the new token, it would show the
+  // wrong name.
   await AsyncStorage.removeItem(USER_DATA_KEY);
   await storeAuthSession(token, expiresAt);
 

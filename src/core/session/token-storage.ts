@@ -82,7 +82,7 @@ async function writeAuthValue(key: Key, value: string | null): Promise<void> {
       disableSecureStoreForSession(store);
     }
   }
-  // An older session left in the keychain would be restored at the next start, under another user's name.
+  // Delete an older session from the keychain, or the next start would restore it under another user's name.
   await failedStore?.deleteItemAsync(key).catch(() => {});
   if (value === null) memory.delete(key);
   else memory.set(key, value);

@@ -24,7 +24,7 @@ export type TerminalObservation = {
   terminalBankId?: string;
   amountRial: number;
   requestReference: string;
-  /** How the response was matched to the payment: by the connection on which it was sent, or by its reference. */
+  /** How the response was matched to the payment: by the purchase's own connection, or by the request reference. */
   correlation: "ACTIVE_PURCHASE" | "REQUEST_REFERENCE";
   responseCode?: string;
   receipt?: ObservedReceipt;

@@ -39,7 +39,7 @@ export const terminalCoordinationStates = [
 export const isSettledBankState = (state: TerminalBankState) =>
   state === "SUCCEEDED" || state === "DECLINED" || state === "CANCELLED";
 
-/** Whether nothing is left to post: the payment was posted to an order, or settled without one. */
+/** Whether the card payment has been posted to an order, or settled without one, for instance by a refund. */
 export const isPostingOver = (state: TerminalPostingState) =>
   state === "POSTED" || state === "RESOLVED_WITHOUT_ORDER";
 
@@ -113,7 +113,7 @@ const intentSchema: z.ZodType<TerminalPaymentIntent> = z
     }
   });
 
-// The journal stores the fields in this order.
+// Parsing puts the fields in this order, so that attempts can be compared as JSON.
 const attemptSchema = z
   .object({
     intent: intentSchema,

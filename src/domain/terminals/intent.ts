@@ -61,7 +61,7 @@ const isText = (value: unknown) =>
 const isAbsentOrText = (value: unknown) => value === undefined || isText(value);
 const isPositiveWhole = (value: unknown) => Number.isSafeInteger(value) && (value as number) >= 1;
 
-/** Whether the host is a device's private IPv4 address, as on the shop's network. Public ones may be a stranger's. */
+/** Whether the host is a device's private IPv4 address, as on the shop's network. A public one may be a stranger's. */
 export function isPrivateHost(host: unknown) {
   if (typeof host !== "string") return false;
   const parts = host.split(".");

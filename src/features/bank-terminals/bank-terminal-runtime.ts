@@ -77,7 +77,7 @@ class TerminalSocket implements SocketHandle {
       });
       this.socket.on("error", () => {
         reject(new Error("TRANSPORT_FAILURE" satisfies TransportCode));
-        // A socket that never connected may end without a close event.
+        // A socket that never connected may not emit "close", so this error counts as its end.
         if (!isConnected) this.confirmClosed();
       });
     });

@@ -24,7 +24,7 @@ import {
 } from "./service-context";
 import { taskQueue } from "./task-queue";
 
-/** The operations on a checkout, from its creation until the sale screen has processed its outcome. */
+/** The operations on a checkout, until the app has processed its outcome, and on the user's default terminal. */
 export function checkoutOperations(
   context: TerminalServiceContext,
   { sync, cancel }: Pick<PaymentOperations, "sync" | "cancel">,
@@ -34,7 +34,8 @@ export function checkoutOperations(
   const read = (workflowId: string) => state.get<TerminalCheckoutWorkflow>(keyOf(workflowId));
   const change = (workflowId: string, changes: Partial<TerminalCheckoutWorkflow>) =>
     state.merge<TerminalCheckoutWorkflow>(keyOf(workflowId), workflowId, changes);
-  // One at a time: a screen may load a checkout while it is being finalized, and both calls would write to the journal.
+  // Calls of `settleAttempts` must not overlap: a screen may load a checkout while it is being finalized, and both
+  // calls would write to the journal.
   const settleInTurn = taskQueue();
   const freeCart = (workflowId: string) => state.remove(localStateKeys.cart(businessId), workflowId);
 
@@ -115,8 +116,8 @@ export function checkoutOperations(
    */
   async function settleAttempt({ intent, bankState }: TerminalAttempt, known?: TerminalServerAttempt) {
     const { attemptId } = intent;
-    // The payment was never sent to the terminal, and the service may have no record of it. If it is already cancelled,
-    // the app exited while discarding it, before the terminal was freed.
+    // Cancel a payment that was never sent to the terminal, even if the service has no record of it. If the attempt is
+    // already cancelled on this phone, the app exited while discarding it, before the terminal was freed.
     if (bankState === "PREPARED" || (bankState === "CANCELLED" && !known)) {
       // The operation in progress may be sending this very payment.
       if (payment.isRunning) return false;
@@ -129,8 +130,9 @@ export function checkoutOperations(
     const isDisputed = await sync(known).then(
       () => false,
       (error) => {
-        // Either the service has no result yet: then `recover` below sends it the terminal's. Or staff have entered a
-        // result that contradicts the terminal's: only people can resolve that, so do not keep the checkout open.
+        // This error has two causes. If the service has no result yet, `recover` below sends it the terminal's result.
+        // If staff have entered a result that contradicts the terminal's, only people can resolve that, so do not keep
+        // the checkout open.
         if (error.message !== "BANK_TERMINAL_CONFLICTING_BANK_EVIDENCE") throw error;
         return true;
       },

@@ -66,7 +66,10 @@ async function openStateOf(businessIds: string[]) {
   }
 }
 
-/** How long a slow network may delay a sign-out or a change of business or branch. Terminals are blocked meanwhile. */
+/**
+ * How long `forgetDeliveredProofs` may delay a sign-out or a change of business or branch on a slow network. Terminals
+ * are blocked meanwhile.
+ */
 const PATIENCE_MS = 4000;
 
 /**
@@ -127,7 +130,7 @@ export function withTerminalContextChange<T>(
 export const assertTerminalContextCanChange = (targetBusinessId?: string) =>
   withTerminalContextChange(async () => {}, targetBusinessId);
 
-/** Returns why a card payment prevents a switch to this business now; undefined if none does. */
+/** Returns why unfinished terminal work prevents a switch to this business now; undefined if none does. */
 export const switchRefusal = (businessId: string): Promise<string | undefined> =>
   assertTerminalContextCanChange(businessId).then(() => undefined, terminalErrorMessage);
 

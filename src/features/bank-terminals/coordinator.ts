@@ -141,7 +141,10 @@ export async function acceptTerminalServerFinal({
   return next;
 }
 
-/** Reserves terminals, asks the service for permission to send purchases ("arm") and reports their outcomes to it. */
+/**
+ * Creates the coordinator, which reserves terminals, asks the service for permission to send purchases ("arm") and
+ * reports their outcomes to the service.
+ */
 export function createOnlineTerminalCoordinator({
   businessId,
   journal,

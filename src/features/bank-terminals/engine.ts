@@ -285,7 +285,10 @@ export class TerminalPaymentEngine {
     const { attemptId } = intent;
     let isArmed = false;
 
-    /** Records the purchase in the journal and on the service. Must run before the purchase is sent to the terminal. */
+    /**
+     * Records the purchase in the journal and asks the service for permission to send it. Must run before the purchase
+     * is sent to the terminal.
+     */
     const arm = async () => {
       adapter.assertPurchaseAllowed(intent, this.runtime);
       if (operation !== "PURCHASE" || isArmed) throw new TerminalPaymentError("PROTOCOL_VIOLATION");

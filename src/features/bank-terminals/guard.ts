@@ -21,5 +21,5 @@ export type ProbeGuard = {
   diagnostic?: TerminalDiagnostic;
 };
 
-/** Reserves a terminal for one operation. While the guard is stored, this phone starts no other on that terminal. */
+/** Reserves a terminal for one operation. While it is stored, this phone starts no other operation on the terminal. */
 export type TerminalGuard = PaymentGuard | ProbeGuard;

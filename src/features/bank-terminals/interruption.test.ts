@@ -78,7 +78,7 @@ async function resume({ simulator }: TerminalShop) {
     await service.stopForReconciliation(intent.attemptId);
     const path = `/terminal-payment-attempts/${intent.attemptId}`;
     const remote = await createTerminalRequest(MAIN_SHOP)(path, terminalAttemptSchema);
-    // If a proof is already stored, the service may have received it: only the same one can be sent again.
+    // If a proof is already stored, the service may have received it, so only the same proof can be sent again.
     const stored = await pendingMobileTerminalReconciliation(MAIN_SHOP, intent.attemptId);
     const proof = stored ? undefined : statementOf(simulator.charges[0]);
     const reconciled = await submitMobileTerminalReconciliation(MAIN_SHOP, remote, proof);
@@ -162,7 +162,10 @@ test.each<Protocol>(["sadad", "novin"])(
   120_000,
 );
 
-/** Each case causes a problem, returns the function by which the app solves it, and names the expected result. */
+/**
+ * Each case has a title, a function that causes a problem, and the expected result. The function returns the app's
+ * remedy for the problem, which the test interrupts at every step.
+ */
 const remedies: [string, (shop: TerminalShop) => Promise<() => Promise<unknown>>, string][] = [
   [
     "a payment in doubt is recovered",

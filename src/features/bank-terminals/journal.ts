@@ -24,8 +24,9 @@ const SETTINGS = `
   PRAGMA busy_timeout = 5000;`;
 /**
  * The SQL version of `isTerminalAttemptUnresolved`. It searches the payload as text, because a JSON function would fail
- * on a corrupt record and keep the journal from opening. This way, such a record counts as unresolved, and only reading
- * it fails.
+ * on malformed JSON. A single corrupt record, even one of another business, could then keep the index below from being
+ * created and the journal from opening. With the text search, only functions that read the corrupt record fail. This
+ * includes `initialize` if the record's purchase was interrupted.
  */
 const IS_OPEN = `NOT (
   payload LIKE '%"coordinationState":"RELEASED"%' AND (

@@ -7,7 +7,7 @@ export const localStateKeys = {
   cart: (businessId: string) => `cart:${businessId}`,
   cancelCreation: (businessId: string, workflowId: string) => `cancel-creation:${businessId}:${workflowId}`,
   allGuards: "guard:",
-  // No business id in the key: this phone runs one operation at a time on a terminal, whatever the business.
+  // No business id in the key, because this phone runs one operation at a time on a terminal, whatever the business.
   guard: (terminalId: string) => `guard:${terminalId}`,
   prepare: (attemptId: string) => `prepare:${attemptId}`,
   cancelPrepare: (attemptId: string) => `cancel-prepare:${attemptId}`,

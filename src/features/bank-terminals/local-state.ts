@@ -34,15 +34,15 @@ export class TerminalLocalState {
     return this.serial(() => this.database.exec(SETUP));
   }
 
-  /** Returns null if there is no entry. `Payload` is not checked: callers know what is stored under their keys. */
+  /** Returns null if there is no entry. The payload's type is not checked, because callers know what they stored. */
   get<Payload>(key: string): Promise<Payload | null> {
     return this.serial(() => this.read<Payload>(key));
   }
 
-  /** Returns the payloads of all keys with this prefix; with a `text`, only those that contain it. */
+  /** Returns the payloads of all keys with this prefix; with a `text`, only payloads that contain it. */
   list<Payload>(prefix: string, text = ""): Promise<Payload[]> {
     return this.serial(async () => {
-      // Not LIKE: an "_" in an id would match any character, and so include another business's entries.
+      // LIKE would let an "_" in an id match any character, and so could include another business's entries.
       const rows = await this.database.all<{ payload: string }>(
         `SELECT payload FROM terminal_local_state
            WHERE substr(key, 1, length(?)) = ? AND instr(payload, ?) > 0 ORDER BY key`,

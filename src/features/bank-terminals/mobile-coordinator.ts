@@ -69,8 +69,8 @@ function localGuards(state: TerminalLocalState, businessId: string): TerminalGua
 }
 
 /**
- * Creates the coordinator for payments and probes. Both reserve a terminal with the same guard, so that it runs only
- * one operation at a time.
+ * Creates the coordinator for payments and probes. Both reserve terminals under the same keys, so that this phone
+ * runs only one operation at a time on each terminal.
  */
 export function createMobileCoordinator(parts: {
   request: TerminalRequest;

@@ -1,6 +1,6 @@
 import { terminalRun } from "./terminal-run";
 
-/** Returns the module that connects to the terminals, or null where the app has no TCP sockets. */
+/** Returns the module that connects to the terminals, or null if that is not possible, such as in a browser. */
 export const getBankTerminalNativeModule = () => terminalRun().native;
 
 export function requireBankTerminalNativeModule() {

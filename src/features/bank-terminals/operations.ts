@@ -137,7 +137,7 @@ export function paymentOperations(context: TerminalServiceContext) {
   /**
    * Throws if the customer no longer owes this amount, according to the checkout and this phone's journal. This
    * prevents a double charge from a page that was loaded before the service knew of the last payment. Payments in doubt
-   * do not count as paid: another phone may have settled them as unpaid.
+   * do not count as paid, because another phone may have settled them as unpaid.
    */
   async function assertStillOwed(checkout: TerminalCheckout, amountRial: number) {
     const { id, totalAmount, initialCollectedAmount, currencyCode } = checkout;
@@ -173,7 +173,7 @@ export function paymentOperations(context: TerminalServiceContext) {
       if (workflows.some(({ postingPaused }) => postingPaused)) {
         throw new Error("BANK_TERMINAL_POSTING_PAUSED");
       }
-      // The checkout was closed while a slow connection delayed this payment: no screen would show its outcome.
+      // If the checkout was closed while a slow connection delayed this payment, no screen would show the outcome.
       if (workflows.some(({ state }) => state === "FINALIZED"))
         throw new Error("BANK_TERMINAL_CHECKOUT_CLOSED");
       await assertStillOwed(checkout, amountRial);
@@ -188,7 +188,7 @@ export function paymentOperations(context: TerminalServiceContext) {
         currency: "IRR",
         requestReference: attemptId,
       };
-      // Validate before the terminal is claimed: a payment that cannot be sent must not keep it busy.
+      // Validate before the terminal is reserved, because a payment that cannot be sent must not block the terminal.
       validatePaymentIntent(intent);
       adapter.assertPurchaseAllowed(intent, { businessId, platform: "android" });
       await resendRejectedReport(terminal.id);
@@ -216,7 +216,8 @@ export function paymentOperations(context: TerminalServiceContext) {
       const attempt = newTerminalAttempt(intent, new Date().toISOString());
       if (!(await journal.insert(attempt))) throw new Error("BANK_TERMINAL_JOURNAL_CONFLICT");
       await prepare(body, intent).catch(async (error) => {
-        // The service does not store an attempt that it rejects, for example because another phone uses the terminal.
+        // The service keeps no record of an attempt that it rejects, for example because another phone uses the
+        // terminal, so the attempt only has to be closed on this phone.
         if (isRefused(error.cause)) await retirePreparedAttempt(attempt, journal, state);
         throw error;
       });

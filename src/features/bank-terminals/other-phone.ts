@@ -4,9 +4,9 @@ import { localStateKeys } from "./local-state-keys";
 import { isUnfinished, type TerminalCheckoutWorkflow } from "./service-context";
 
 /**
- * Tells whether the local state has unfinished card payments of another phone. An iPhone restored from another iPhone's
- * backup has them, but not the credential in the keychain that is needed to finish them. If they were kept, they would
- * block sales and sign-out permanently.
+ * Tells whether the local state has unfinished card payments, refunds or connection tests of another phone. An iPhone
+ * restored from another iPhone's backup has them, but not the credential in the keychain that is needed to finish them.
+ * If they were kept, they would block sales and sign-out permanently.
  */
 export async function isWorkOfAnotherPhone(state: TerminalLocalState): Promise<boolean> {
   const workflows = await state.list<TerminalCheckoutWorkflow>(localStateKeys.allWorkflows);

@@ -54,8 +54,8 @@ function isSameDiagnostic(one: TerminalDiagnostic, other: TerminalDiagnostic) {
 }
 
 /**
- * Runs probes, which test the connection to a terminal and ask for its identity. The service is notified before the
- * socket opens and after it has closed, and then receives the result.
+ * Creates the coordinator for probes, which test the connection to a terminal and ask for its identity. The service is
+ * notified before the socket opens and after it has closed, and then receives the result.
  */
 export function createProbeCoordinator({
   request,

@@ -32,7 +32,10 @@ export type PendingReconciliationProof = {
 };
 export type PendingRefundProof = { eventId: string; proof: RefundProof; businessId: string };
 
-/** A stored proof may have reached the service. As long as it is stored, only the same proof may be sent again. */
+/**
+ * Throws if a different proof is stored. The stored proof may have reached the service, so only that one may be sent
+ * again, unchanged.
+ */
 function assertReplays(pending: { proof: object } | null, proof: object) {
   if (pending && JSON.stringify(pending.proof) !== JSON.stringify(proof)) {
     throw new Error("BANK_TERMINAL_PENDING_PROOF_MUST_REPLAY");
@@ -43,9 +46,9 @@ function assertReplays(pending: { proof: object } | null, proof: object) {
 const TURNED_AWAY = [401, 403, 429];
 
 /**
- * Sends a stored proof. If the service rejects it, `giveUp` deletes it, so that the user can correct it. If a retry was
- * only turned away (see `TURNED_AWAY`), the proof is kept: the first try may have been processed, and a corrected proof
- * would count a second time, because it has a new event id.
+ * Waits for the request that sends a stored proof. If the service rejects the proof, `giveUp` deletes it, so that the
+ * user can correct it. But if a retry is only turned away (see `TURNED_AWAY`), the proof is kept, because the first try
+ * may have been processed. A corrected proof would then count a second time, because it has a new event id.
  */
 async function deliver<T>(sending: Promise<T>, isRepeat: boolean, giveUp: () => Promise<void>): Promise<T> {
   try {
@@ -101,7 +104,10 @@ export class TerminalReconciliationQueue {
     return reply;
   }
 
-  /** Deletes a stored proof whose reply was lost, if the service has the same outcome and nothing to reconcile. */
+  /**
+   * Deletes the stored proof if the service already has the same outcome and nothing to reconcile, for example because
+   * only the reply was lost.
+   */
   async forgetDelivered({ id, bankState, postingState }: TerminalServerAttempt) {
     const stored = await this.pending(id);
     if (stored?.proof.outcome === bankState && postingState !== "NEEDS_RECONCILIATION") {

@@ -16,8 +16,8 @@ export type TerminalRequest = <Schema extends z.ZodType>(
 ) => Promise<z.output<Schema>>;
 
 /**
- * In a browser, ids may come from a link that anyone can write: a "." or ".." segment would send the request to another
- * kind of endpoint.
+ * Throws unless the path is that of a card terminal endpoint. In a browser, ids may come from a link that anyone can
+ * write, and a "." or ".." segment would send the request to another kind of endpoint.
  */
 function assertTerminalPath(path: string) {
   const isTerminalPath = /^\/(bank-terminals|terminal-)[A-Za-z0-9_/?=&.:-]*$/.test(path);
@@ -61,7 +61,7 @@ export function createTerminalRequest(
     if (!ok || !success) {
       throw new Error(message || "BANK_TERMINAL_REQUEST_FAILED", { cause: failureOf(reply, status, "") });
     }
-    // The reply to a GET may come from an HTTP cache, with an old date.
+    // Ignore the date of a reply to a GET: the reply may come from an HTTP cache, with an old date.
     if (method !== "GET") setServiceTime(date);
     assertBusiness();
     const record = schema.safeParse(payload);

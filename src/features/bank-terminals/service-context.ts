@@ -24,7 +24,7 @@ export type TerminalCheckoutWorkflow = {
   /** True for a new sale until the app has processed the checkout's outcome. */
   completionPending: boolean;
   checkout?: TerminalCheckout;
-  /** A refund has begun: the sale must not become an order any more. */
+  /** True once a refund has begun. The sale must then no longer become an order. */
   postingPaused?: boolean;
 };
 

@@ -142,7 +142,7 @@ test.each([
   const checkout = { ...sale.checkout, currencyCode, totalAmount, initialCollectedAmount };
   const second = { ...shop.terminal, id: "second" };
   shop.records.terminals.push(second);
-  // The first payment is in doubt on this phone, but settled as unpaid on another: the customer still owes its amount.
+  // The first payment is in doubt on this phone, but settled as unpaid on another, so its amount is still owed.
   shop.simulator.manners = { outcome: "cancel" };
   expect(await sale.service.collect(checkout, shop.terminal, part)).toMatchObject({ bankState: "UNKNOWN" });
   shop.records.attempts[0].bankState = "CANCELLED";
@@ -227,7 +227,7 @@ test.each([
     attempt.bankState = "CANCELLED";
     await service.recover(attempt.id);
     await releaseTerminalPayment(service, id).catch(() => {});
-    // The sale's screen keeps reading the checkout only while the sale is locked.
+    // Like the sale's screen, read the checkout again only while the sale is locked.
     const isLocked = (await service.workflow(id))?.completionPending;
     if (isLocked) await service.acknowledgeCompletion(await service.resumeCheckout(id));
 
@@ -333,7 +333,7 @@ test("an attempt that the terminal never heard of can be taken back", async () =
 test("a refund pauses the sale for good and ends it when the money is back", async () => {
   const { service, id, checkout } = await shop.startSale();
   const { intent } = await service.collect(checkout, shop.terminal, checkout.totalAmount);
-  // The sale's screen polls the checkout: a late reply must not undo the pause.
+  // The sale's screen polls the checkout, and a late reply must not undo the pause.
   shop.service.next(`/v0/terminal-checkouts/${checkout.id}`, { slow: 200 });
   const reading = service.resumeCheckout(id);
   const resolution = await service.prepareRefund(intent.attemptId);

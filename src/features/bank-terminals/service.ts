@@ -29,8 +29,8 @@ export const executorHeaders = (executorId: string, { enrollmentSecret }: BankTe
 });
 
 /**
- * Returns the card payment service, which is created on first use. Only one exists at a time: throws if it is for
- * another business or branch.
+ * Returns the card payment service, which is created on first use. Only one exists at a time, so this throws if the
+ * existing one is for another business or branch.
  */
 export async function getMobileTerminalService(
   businessId: string,

@@ -1,6 +1,6 @@
 type TaskQueue = <T>(task: () => Promise<T>) => Promise<T>;
 
-/** Runs one task at a time, in the order of the calls; a failed task does not stop the next. */
+/** Returns a function that runs one task at a time, in the order of the calls. A failed task does not stop the next. */
 export function taskQueue(): TaskQueue {
   let tail: Promise<unknown> = Promise.resolve();
   return (task) => {

@@ -12,7 +12,7 @@ import { keyedTaskQueue } from "./task-queue";
 type TerminalRun = {
   phone: TerminalPhone | null;
   native: BankTerminalRuntime | null;
-  /** Runs the changes of a business's credential one at a time. */
+  /** Runs changes to a business's credential one at a time. */
   credentials: ReturnType<typeof keyedTaskQueue>;
   localState?: Promise<TerminalLocalState>;
   runtime?: RuntimeRecord;
@@ -21,7 +21,7 @@ type TerminalRun = {
   /** The date of the service's latest reply to a write, in epoch ms, and `performance.now()` when it arrived. */
   serviceTime?: { at: number; since: number };
   isChangingContext: boolean;
-  /** The number of service operations and reconciliations in progress. */
+  /** The number of `MobileTerminalService` operations in progress, plus payment results from staff being sent. */
   inFlight: number;
 };
 

@@ -20,7 +20,10 @@ export type BankTerminalTransport = {
 const isChunk = (bytes: unknown): bytes is Uint8Array =>
   bytes instanceof Uint8Array && bytes.length > 0 && bytes.length <= MAX_CHUNK_LENGTH;
 
-/** Creates connections to terminals. Aborting the running operation closes all sockets immediately. */
+/**
+ * Creates the transport, which opens connections to terminals. Aborting the running operation closes all sockets
+ * immediately.
+ */
 export function createBankTerminalTransport(
   operationSignal: () => AbortSignal | undefined = () => undefined,
 ): BankTerminalTransport {

@@ -21,7 +21,10 @@ export class OperationWire {
     return chunk;
   }
 
-  /** Checks the deadline and the sizes. To be called before the frame affects the journal, service or terminal. */
+  /**
+   * Checks the deadline and the size limits, and counts the frame's bytes. Call this first, so that an invalid frame is
+   * neither sent to the terminal nor recorded as sent in the journal and on the service.
+   */
   validateWrite(frame: Uint8Array) {
     this.remaining();
     if (frame.length < 1 || frame.length > MAX_FRAME_BYTES)

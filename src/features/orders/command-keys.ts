@@ -10,7 +10,7 @@ interface Remembered<T> {
   value: T;
 }
 
-/** By slot, which names what the command is about, such as "sale:" and the business id. */
+/** The last command of each slot. A slot names what the command is about, such as "sale:" followed by a business id. */
 const commands = new Map<string, Remembered<unknown>>();
 
 export function saleSlot(businessId: string | null | undefined): string {
@@ -34,7 +34,7 @@ export function rememberedCommand<T>(slot: string, fingerprint: string, build: (
   return value;
 }
 
-/** The last command of this slot, if its outcome is unknown: only the service can tell whether it was recorded. */
+/** Returns the last command of this slot. Callers remove it with `forgetSaleCommandKey` once they know its outcome. */
 export function openCommand<T>(slot: string): Remembered<T> | undefined {
   return (commands as Map<string, Remembered<T>>).get(slot);
 }

@@ -18,7 +18,10 @@ const lastTenDigits = (mobile?: string | null) =>
     .replace(/\D/g, "")
     .slice(-10);
 
-/** The buyer's name; else their mobile number if someone else gets the parcel; else the recipient's name or number. */
+/**
+ * Returns the buyer's name, else their mobile number if someone else gets the parcel, else the recipient's name or
+ * number, else a label for guests.
+ */
 export function orderCustomerName(order: OrderBuyer): string {
   const customer = order.customer ?? order.user;
   const mobile = customer?.mobile;

@@ -18,7 +18,7 @@ type MoneyListProps<Row> = {
   onEndReached?: () => void;
 };
 
-/** A list of online orders, balances, receipts or requests, with its loading, error and empty states. */
+/** A list of online orders, open balances, deposits or installment requests, with loading, error and empty states. */
 export function MoneyList<Row>(props: MoneyListProps<Row>) {
   const { query, rows, keyOf, renderRow, empty, isOutdated = false, footer, onEndReached } = props;
   const refresh = useListRefresh(query.refetch);
@@ -36,7 +36,7 @@ export function MoneyList<Row>(props: MoneyListProps<Row>) {
         renderItem={({ item }) => renderRow(item)}
         ItemSeparatorComponent={RowGap}
         ListFooterComponent={footer}
-        // Otherwise the list keeps the visible rows in place, and a record just saved appears above them, out of view.
+        // By default, the list keeps the visible rows in place, so a new record would appear above them, out of view.
         maintainVisibleContentPosition={{ disabled: true }}
         onEndReachedThreshold={0.4}
         onEndReached={onEndReached}

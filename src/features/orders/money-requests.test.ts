@@ -181,7 +181,7 @@ test.each(Object.entries(FORMS))(
     await act(() => send(4000));
     await waitFor(() => expect(figure()).toBe(before + 7000));
 
-    // Likewise two hours after a lost response: by then, the figures on the screen include the first request.
+    // The same applies two hours after a lost response, because the screen's figures then include the first request.
     ({ path, send, figure } = await open());
     app.service.next(path, { method: "POST", lost: true });
     await act(() => failureOf(send(5000)));

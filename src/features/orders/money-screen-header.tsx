@@ -36,7 +36,7 @@ export function MoneyScreenHeader({ title, summary, backTo = "/(tabs)/orders" }:
             {title}
           </Text>
           {summary ? (
-            // May wrap: a truncated amount would read as a different amount.
+            // The summary may wrap, because a truncated amount would read as a different amount.
             <Text className="text-center font-num text-[12px] leading-[18px] text-muted-foreground">
               {summary}
             </Text>

@@ -31,7 +31,7 @@ import { DELIVERY_FIELDS, firstDeliveryOf, PLACE_FIELDS, shipmentsOf } from "./s
 
 /**
  * Reads one order with everything that belongs to it. The service may omit empty lists, but if the order must have
- * payments, a missing list of payments or items is an error: amounts owed or refunded depend on the payments.
+ * payments, a missing list of payments or items is an error. Otherwise a paid order could look unpaid or empty.
  */
 export function formatOrderDetailPayload(value: unknown): OrderDetail {
   const order = record<Sent>()(value);

@@ -152,7 +152,7 @@ export function useOrderReturnInfo(orderId?: number | null) {
 export const returnedCount = ({ items }: OrderReturnInfo): number =>
   items.reduce((sum, { returnedQuantity }) => sum + returnedQuantity, 0);
 
-/** Orders whose status allows returns. Without a search text, the latest of them. */
+/** The orders that match `text` and whose status allows returns. If `text` is empty, the latest of these orders. */
 export function useSearchOrdersForReturn(text: string) {
   const token = normalizeOrderNumber(text).toLowerCase();
   return useQuery({

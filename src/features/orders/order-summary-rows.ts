@@ -18,7 +18,7 @@ export type OrderSummary = {
   subtotal?: number;
   manualDiscountAmount: number;
   shippingCost: number;
-  /** True if the service has calculated all discounts (`previewDiscountTotal`). Else only the manual one is shown. */
+  /** Whether `previewDiscountTotal` contains all discounts. If not, only the manual discount is shown. */
   hasPricingPreview: boolean;
   previewDiscountTotal: number;
   taxLabel: string;
@@ -32,7 +32,7 @@ export type OrderSummary = {
   remaining: number;
   isOverpaid: boolean;
   isSettled: boolean;
-  /** A cancelled order owes nothing, but was not settled either: neither a debt nor "settled" is shown. */
+  /** A cancelled order owes nothing, but was not settled either, so neither a debt nor "settled" is shown. */
   isCancelled?: boolean;
   /** The rest is paid in installments: only the installment contract shows how much is left, so no debt is shown. */
   hasContract?: boolean;

@@ -97,8 +97,8 @@ type NewPayments = {
 
 /**
  * After a lost reply, a retry carries the same idempotency key, so the payment is recorded once. If the order already
- * shows the payment and the cashier enters it again in a new form, the first attempt to save fails: it may be the same
- * money.
+ * shows the payment and the cashier enters it again in a new form, the first attempt to save fails, because the cashier
+ * may be entering the same money twice.
  */
 export function useAddOrderPayments() {
   return useOrderWrite<NewPayments>({

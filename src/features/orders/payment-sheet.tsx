@@ -42,7 +42,7 @@ type PaymentFormProps = {
   terminal?: SaleTerminal;
 };
 
-/** Adds one payment toward a balance. */
+/** Lets the cashier add a payment to an order or a sale. */
 export function PaymentSheet({ isOpen, ...form }: PaymentFormProps & { isOpen: boolean }) {
   return (
     <AppSheet isOpen={isOpen} onClose={() => form.onOpenChange(false)} title="ثبت پرداخت" scrolls={false}>
@@ -189,7 +189,7 @@ function PaymentForm(props: PaymentFormProps) {
             formatPrice={formatPrice}
             selectedId={terminalId}
             onSelect={setTerminalId}
-            // On a small phone, a running payment or the buttons for an unresolved one would otherwise be out of view.
+            // Scroll down: on a small phone, a running payment or the buttons for an unresolved one may be out of view.
             onStatusLayout={() =>
               (activeTerminal.busy || activeTerminal.unresolved) && body.current?.scrollToEnd()
             }

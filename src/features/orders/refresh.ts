@@ -36,7 +36,7 @@ const ORDER_ROOTS: readonly unknown[] = [
   ...posProductKeys.all,
 ];
 
-/** Call this after the service has rejected a change: a colleague may have changed the order first. */
+/** For when a colleague may have changed an order, for example after the service has rejected the user's change. */
 export const refreshOrdersQuietly = () =>
   refreshQuietly({ predicate: ({ queryKey: [root] }) => ORDER_ROOTS.includes(root) });
 

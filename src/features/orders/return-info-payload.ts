@@ -33,7 +33,7 @@ const readLines = list((value): OrderReturnInfoLine => {
     ...asSent(line, "id", "variantId"),
     ...orNull(line, "lineId", "lineNo"),
     quantity: numberOf(line.quantity) ?? 0,
-    // Must be a valid amount: the refund is calculated from this price.
+    // Must be a valid amount, because the refund is calculated from it if `refundableUnitAmount` is missing.
     unitPrice: amount(line.unitPrice),
     subtotal: numberOf(line.subtotal),
     refundableUnitAmount: numberOf(line.refundableUnitAmount),

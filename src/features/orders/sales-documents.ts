@@ -15,9 +15,9 @@ import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 import { refreshKeys } from "./refresh";
 
 /**
- * Whether a sales document or a payment from the customer's credit is certainly not recorded: the service has rejected
- * the request in a reply with a success status. If the rejection has an HTTP error status, the document or payment may
- * have been recorded nevertheless.
+ * Whether a sales document or a payment from the customer's credit is certainly not recorded, because the service has
+ * rejected the request in a reply with a success status. If the rejection has an HTTP error status, the document or
+ * payment may have been recorded nevertheless.
  */
 export const isDocumentRefused = (error: unknown): error is ApiError =>
   error instanceof ApiError && error.kind === "refused" && error.status < 400;
@@ -97,7 +97,7 @@ type Exchange = {
   creditOverrideReason?: string | null;
 };
 
-/** Records returned products and the new products sold in exchange, in one request. */
+/** The mutation for recording returned products and the products sold in exchange, in one request. */
 export function useExchangeSales() {
   const client = useQueryClient();
   return useMutation({
@@ -111,7 +111,7 @@ export function useExchangeSales() {
       return readReply(result, "ثبت تعویض ناموفق بود", readExchange).payload;
     },
     onSuccess: () => refreshKeys(client),
-    // Refresh the stock: a colleague may have sold the last item.
+    // Refresh the stock, because a colleague may have sold the last item.
     onError: () => refreshQuietly({ queryKey: posProductKeys.all }),
   });
 }

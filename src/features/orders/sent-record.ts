@@ -12,7 +12,7 @@ import type {
 
 export type Sent = Readonly<Record<string, unknown>>;
 
-/** `never` is assignable to every field: the values of copied members are trusted, not checked. */
+/** Copied values are trusted, not checked. Their type is `never`, because it can be assigned to a field of any type. */
 type Copied<Name extends string> = Record<Name, never>;
 
 export function asSent<Name extends string>(sent: Sent, ...names: Name[]): Copied<Name> {

@@ -22,7 +22,10 @@ type OrderWrite<Input, Payload> = {
   isSilent?: (error: Error) => boolean;
 };
 
-/** A mutation of orders or their money. After a success, refetches the data, then shows the toast, then resolves. */
+/**
+ * A mutation of orders or their money. After a success, it refetches the data, shows `doneText` in a toast and only
+ * then resolves. After a failure, it shows a toast, unless the caller handles the error itself (`isSilent`).
+ */
 export function useOrderWrite<Input, Payload = unknown>(write: OrderWrite<Input, Payload>) {
   const client = useQueryClient();
   return useMutation({

@@ -21,7 +21,7 @@ type MonthGridProps = {
   onPress: (day: IsoDay) => void;
 };
 
-/** The weeks of a month, Saturday at the right. */
+/** The weeks of a month, with Saturday at the right. */
 export function MonthGrid({ month, selection, today, isDisabled, onPress }: MonthGridProps) {
   return (
     <View className="gap-1">

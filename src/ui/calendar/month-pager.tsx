@@ -21,7 +21,10 @@ type MonthPagerProps = {
   maxDate?: IsoDay;
 };
 
-/** Switches to the previous or next month, if that has a day that can be picked, or back to the current month. */
+/**
+ * The name of the month shown, with buttons for the previous, next and current month. The buttons for the previous and
+ * next month are disabled if no day there can be picked.
+ */
 export function MonthPager({ month, onChange, today, minDate, maxDate }: MonthPagerProps) {
   const { from, to } = jalaliMonthBounds(month);
   const current = isoToJalali(today);

@@ -10,12 +10,15 @@ type RecordDateFieldProps = {
   /** Days before today. */
   daysAgo: number;
   onChange: (daysAgo: number) => void;
-  /** Called after midnight with the new `daysAgo` of a picked date. The date itself stays the same: this is no edit. */
+  /**
+   * Called after midnight with the new `daysAgo` of a picked date. The date itself stays the same, so this call does
+   * not mean that the user has changed anything.
+   */
   onRecount?: (daysAgo: number) => void;
   disabled?: boolean;
 };
 
-/** The date of a document: today, yesterday, or an earlier day from the calendar. */
+/** Lets the user choose the date of a document or payment: today, yesterday, or an earlier day from the calendar. */
 export function RecordDateField({
   daysAgo,
   onChange,

@@ -74,16 +74,16 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
     onEnter: ({ text, scan }) => {
       const code = scan?.code ?? text;
       const last = codes.last.current;
-      // Ignore a second Enter while the code is being looked up, but not from a hand scanner: it may have scanned the
-      // same code again, for a second piece. If the new code replaces the selected old one in a single step, the text
-      // does not change, `onChangeText` is not called, and `last` is still set.
+      // Ignore a second Enter while the code is being looked up, except from a hand scanner, which may have scanned the
+      // same code again, for a second piece. Typing normally resets `last`, but not if the second scan replaces the
+      // selected text in a single step: the text then stays the same, and `onChangeText` is not called.
       const isAwaited = codes.isBusy && code === last && !handScanner.isUsed;
-      // Once a code is found, the field is cleared, but a second Enter may still arrive with the old text.
+      // Also ignore a second Enter that still has the old text after the code was found and the field was cleared.
       if (last && (field.value === "" || isAwaited)) return;
       if (code !== text) onChangeText(code);
       codes.last.current = code;
       const isCode = codes.take(code);
-      // Latin words look like the beginning of a code: only Enter shows that they are not.
+      // While Latin words are being typed, they may still become a code, so `onWords` is only called for them on Enter.
       if (code && !isCode) codes.onWords?.();
       if (isCode || handScanner.isUsed) setIsEntered(true);
       else Keyboard.dismiss();
@@ -96,7 +96,8 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
       ref={input}
       onChangeText={(text) => {
         codes.last.current = null;
-        // Only when the text stops looking like a code: what is typed next to existing words may be a code.
+        // Call `onWords` only when the text stops looking like a code. If the field already contained words, the new
+        // characters may belong to a code.
         if (WORD.test(text) && !WORD.test(field.value)) codes.onWords?.();
         onChangeText(text);
       }}

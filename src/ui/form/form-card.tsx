@@ -2,7 +2,7 @@ import { createContext, type ReactNode, useContext } from "react";
 import { View } from "react-native";
 import { cn } from "../cn";
 
-/** Background class of form controls, so that they stand out both on the page and in a card. */
+/** The background class of form controls. Differs inside a `FormCard`, so that the controls stand out from the card. */
 const ControlFillContext = createContext("bg-surface");
 export const useControlFill = () => useContext(ControlFillContext);
 

@@ -1,6 +1,6 @@
 import { useTheme } from "../theme/use-theme";
 
-/** The box size of inputs, selects and money fields, so that they line up in a form. */
+/** The common box size of inputs, selects and money fields, so that they line up in a form. */
 export const MOBILE_FORM_CONTROL_METRICS = {
   height: 48,
   borderRadius: 12,

@@ -42,7 +42,10 @@ export function createFormDraftStore(storage: FormDraftStorage) {
         return null;
       }),
 
-    /** `revision` is what `revisionFor` returned when the save was scheduled: a draft cleared since stays cleared. */
+    /**
+     * `revision` is what `revisionFor` returned when the save was scheduled. If the draft has been cleared since then,
+     * nothing is stored.
+     */
     write(
       key: string,
       value: unknown,

@@ -18,7 +18,7 @@ type FormPageProps = {
   exit: FormExit;
   scroller?: Ref<KeyboardAwareScrollViewRef>;
   children: ReactNode;
-  /** Stays in its place over the scrolling form. */
+  /** Shown on top of the form, such as a floating button. Does not scroll with the form. */
   floating?: ReactNode;
 };
 
@@ -41,7 +41,7 @@ export function FormPage({
       <Stack.Screen options={{ title }} />
       <FormPageHeader
         title={title}
-        // About the save button's width: until the header has measured the button, this limits a long title.
+        // About the width of the save button. Keeps a long title off the button until the header has measured it.
         primaryActionWidth={76}
         secondaryAction={
           <MobileScreenHeaderCloseAction accessibilityLabel={closeLabel} iconSize={18} onPress={exit.close} />

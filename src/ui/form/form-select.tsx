@@ -15,7 +15,7 @@ type FormSelectProps<Value extends string> = {
   label: string;
   required?: boolean;
   options: readonly { value: Value; label: string }[];
-  /** If `options` no longer has this value, the field shows nothing as chosen. */
+  /** If `options` does not contain this value, the field asks the user to choose. */
   value: string;
   onChange: (value: Value) => void;
 };
@@ -74,7 +74,7 @@ export function FormSelect<Value extends string>({
   );
 }
 
-// A plain object: in a browser, HeroUI's own classes override styles from `StyleSheet.create`.
+// A plain object, because in a browser HeroUI's own classes override styles from `StyleSheet.create`.
 const OPTION = {
   minHeight: 48,
   flexDirection: "row-reverse",

@@ -68,10 +68,10 @@ test("a code that takes the place of a selected number gives it back", () => {
 test.each([
   ["1", ".250", BY_HAND_MS],
   ["1", "2000", BY_HAND_MS],
-  // The first is a valid barcode, and the second ends in one.
+  // 17000000 is a valid barcode, and 155000000 ends in one.
   ["", "17000000", BY_HAND_MS],
   ["", "155000000", BY_HAND_MS],
-  // All keys at the same time: dictated, or typed while the phone was busy.
+  // All digits arrive at the same time, because they were dictated, or typed while the phone was busy.
   ["", "1250", 0],
 ])("%j stays a number when %j is added", (start, keys, keyMs) => {
   const field = openField(start);

@@ -83,12 +83,15 @@ type ScannedInput = {
 /** Props for an input that keeps the focus after Enter, and in which codes from a hand scanner are recognised. */
 export function useHandScanner({ text: value, onEnter, number }: ScannedInput) {
   const text = toLatinDigits(value);
-  /** Every text that the input has had since the last Enter, newest first. */
+  /**
+   * The text before the user began to type and every text since then, newest first. Emptied on focus, on Enter, and
+   * when the app changes the text.
+   */
   const stood = useRef<StoodText[]>([]);
   const enteredAt = useRef(0);
   useLayoutEffect(() => {
-    // Start over if the text was changed by something other than typing, such as the buttons next to the field. Both
-    // texts have Latin digits: a price field converts typed Persian ones, which must not look like such a change.
+    // Start over if the text was changed by something other than typing, such as the buttons next to the field. Compare
+    // with Latin digits, because a price field converts typed Persian ones, which must not count as such a change.
     if (text !== stood.current[0]?.text) stood.current = [];
   }, [text]);
   return {
@@ -136,12 +139,13 @@ type NumberInput = {
 /**
  * Props for a number field that may have the focus while a code is scanned. On the scanner's Enter, the code is removed
  * from the number and passed to `onCode`, and the field keeps the focus for the next code. While a scanner is in use,
- * a field without `onEnter` also keeps the focus when Enter confirms a typed number, and loses it on the next Enter.
+ * a field without `onEnter` also keeps the focus when Enter confirms a typed number. The next Enter without a code
+ * blurs the field.
  */
 export function useCodeBehindNumber({ text, changeText, onCode, onEnter, onEntered }: NumberInput) {
   /**
-   * What Enter has confirmed since the field got the focus: "number" once a number was typed, "code" if there were only
-   * codes. Anything typed after a confirmed number is treated as a code.
+   * What Enter has confirmed since the field got the focus: null for nothing, "code" for only codes, "number" once a
+   * typed number was confirmed. Anything typed after a confirmed number is treated as a code.
    */
   const [entered, setEntered] = useState<"code" | "number" | null>(null);
   const id = useId();

@@ -1,6 +1,6 @@
 import type { TextInputProps } from "react-native";
 
-/** Numeric keypads have no return key on iOS: these props give all of them a "done" button. */
+/** Props for number inputs. They add a "done" button above the numeric keypad of iOS, which has no return key. */
 export const NUMERIC_KEYBOARD_DONE_PROPS = {
   keyboardType: "number-pad",
   returnKeyType: "done",

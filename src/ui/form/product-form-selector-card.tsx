@@ -11,7 +11,7 @@ type ProductFormSelectorCardProps = {
   /** Also needed with `titleContent`, for screen readers. */
   title?: string;
   titleContent?: ReactNode;
-  /** The current value, or what to choose. */
+  /** Usually the current value, or what the user can choose here. */
   subtitle?: string;
   subtitleNumberOfLines?: number;
   icon: IconComponent;

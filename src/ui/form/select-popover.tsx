@@ -22,7 +22,7 @@ type PopoverSelectProps<Value extends string> = ComponentProps<typeof Select.Tri
     onChange: (value: Value) => void;
   };
 
-/** A select whose options open in a popover next to its trigger, the `children`. */
+/** A select whose options open in a popover next to its button. `children` is the content of the button. */
 export function PopoverSelect<Value extends string>({
   options,
   value,
@@ -105,7 +105,7 @@ function PopoverContent({ width, placement = "bottom", children }: SelectPopover
       width={width}
       onLayout={() => setIsMeasured(true)}
       className="border border-border"
-      // In `style`, since in a browser HeroUI's own classes override those in `className`.
+      // Set in `style`, since in a browser HeroUI's own classes override those in `className`.
       style={{ padding: PADDING, borderRadius: 16, backgroundColor: colors.surface2 }}
     >
       <ScrollView
@@ -120,7 +120,7 @@ function PopoverContent({ width, placement = "bottom", children }: SelectPopover
   );
 }
 
-// A plain object: in a browser, HeroUI's own classes override styles from `StyleSheet.create`.
+// A plain object, because in a browser HeroUI's own classes override styles from `StyleSheet.create`.
 const OPTION = {
   minHeight: 44,
   flexDirection: "row-reverse",

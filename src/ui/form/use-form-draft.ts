@@ -10,7 +10,10 @@ type FormDraftOptions<Value, Restored> = {
   /** Identifies the form. If null, no draft is stored. */
   scope: string | null;
   value: Value;
-  /** False until the form has taken over the restored draft: nothing is saved before that. */
+  /**
+   * Whether changes to `value` are stored. Must be false until the form has been filled with the restored draft, as the
+   * unfilled form would otherwise overwrite that draft.
+   */
   active: boolean;
   /** If it returns true, no draft is kept, and a stored one is deleted. */
   isEmpty?: (value: Value) => boolean;
@@ -27,7 +30,10 @@ type Save = { key: string; value: unknown; version: number; revision: number };
 
 const saveFailed = (error: unknown) => logWarning("[useFormDraft] Failed to save draft:", error);
 
-/** Stores the input of a form on the phone, separately for each business, until the draft is cleared. */
+/**
+ * Stores the input of a form on the phone, separately for each business, until the draft is cleared. When the form is
+ * opened again, the stored draft is returned as `restored`.
+ */
 export function useFormDraft<Value, Restored = Value>({
   scope,
   value,
@@ -48,8 +54,8 @@ export function useFormDraft<Value, Restored = Value>({
   const isReady = key !== null && loaded?.key === key;
   const ownKey = isReady && loaded.isOwn ? key : null;
 
-  // `isBlank` can change while `value` stays the same: an edit whose reply was lost turns out to be saved, or a first
-  // photo is being uploaded.
+  // `isEmpty` may depend on more than `value`, so `isBlank` can change while `value` stays the same. For example, the
+  // first photo of a new product is being uploaded, or an edit turns out to be saved although the response was lost.
   const isBlank = isEmpty?.(value) ?? false;
   const snapshot = useMemo(() => (isBlank ? null : JSON.stringify(value)), [value, isBlank]);
   const latest = useRef({ parse, snapshot, value });
@@ -119,7 +125,7 @@ export function useFormDraft<Value, Restored = Value>({
     status: isReady ? ("ready" as const) : ("loading" as const),
     restored: isReady ? loaded.restored : null,
     clear,
-    /** Deletes the draft of an abandoned form, and stores no later changes either. */
+    /** For a form that the user leaves without saving. Deletes the draft, and stores no changes from then on. */
     discard: () => {
       isDiscarded.current = true;
       return clear();

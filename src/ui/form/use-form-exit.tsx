@@ -11,9 +11,12 @@ type Question = ComponentProps<typeof ConfirmDialog>;
 
 type FormExitOptions = {
   isUnsaved: boolean;
-  /** The user cannot leave meanwhile, for example while the form is being saved. */
+  /** If true, the user cannot leave the form, for example because it is being saved. */
   isBusy?: boolean;
-  /** A draft is kept when the user goes back with the phone's back button or gesture: only the close button asks. */
+  /**
+   * If true, the user can go back with the phone's back button or gesture without being asked, because the draft is
+   * kept. The close button still asks.
+   */
   keepsDraft?: boolean;
   words?: Partial<Pick<Question, "title" | "description" | "confirmLabel" | "cancelLabel" | "dismissible">>;
   /** Called when the user confirms that unsaved changes may be lost. */
@@ -63,7 +66,7 @@ export function useFormExit(form: FormExitOptions) {
   useBrowserBack(isGuarded && !isLeaving && isFocused, close);
 
   useEffect(() => {
-    // In an effect, since the guard is only gone after a render: until then it would block the same navigation again.
+    // Leave in an effect, since the guard is only gone after a render. Until then, it would block the navigation again.
     if (!isLeaving || !isFocused) return;
     wayOut.current?.();
     wayOut.current = null;
@@ -71,7 +74,10 @@ export function useFormExit(form: FormExitOptions) {
 
   return {
     close,
-    /** Leaves the saved form as soon as it is focused: another screen may have been opened on top of it meanwhile. */
+    /**
+     * Leaves the form without asking, for example after a save. If another screen has been opened on top of the form
+     * meanwhile, waits until the form is focused again.
+     */
     finish: useCallback(
       (then: () => void = goBack) => {
         wayOut.current = then;

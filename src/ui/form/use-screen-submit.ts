@@ -2,8 +2,8 @@ import { useNavigation } from "expo-router";
 import { useSubmitOnce } from "./use-submit-once";
 
 /**
- * For a submission that ends by leaving the screen: its buttons can still be pressed while it slides away, and a
- * second press must neither send again nor go back twice.
+ * Like `useSubmitOnce`, for a submission that ends by leaving the screen. The buttons can still be pressed while the
+ * screen slides away, and such a press must neither send again nor go back twice.
  */
 export function useScreenSubmit<Args extends unknown[], Result>(submit: (...args: Args) => Promise<Result>) {
   const navigation = useNavigation();

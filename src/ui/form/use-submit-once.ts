@@ -1,6 +1,6 @@
 import { useCallback, useLayoutEffect, useRef, useState } from "react";
 
-/** Lets one submission run at a time: a second press, even in the same frame, starts nothing. */
+/** Returns a `submit` function that does nothing while an earlier call is still running, even within the same frame. */
 export function useSubmitOnce<Args extends unknown[], Result>(
   submit: (...args: Args) => Promise<Result>,
   options?: { onError?: (error: unknown) => void },

@@ -96,8 +96,8 @@ export function HeaderSearchButton({ label, onPress }: { label: string; onPress:
 }
 
 /**
- * Fades a header row in. Not with Reanimated's `entering`, which hides the row at first: a browser does not focus a
- * hidden input.
+ * Fades a header row in. Does not use Reanimated's `entering`, because that hides the row at first, and a browser does
+ * not focus a hidden input.
  */
 export function FadeInRow({ children }: { children: ReactNode }) {
   const opacity = useSharedValue(0);

@@ -149,7 +149,7 @@ type HeaderPrimaryActionProps = Omit<
   "variant" | "size" | "className" | "loadingLabel"
 > & { keepLabelWhileLoading?: boolean };
 
-/** The filled text button of a form's header, such as "ذخیره". */
+/** The filled text button of a screen's header, such as "ذخیره" in a form. */
 export function MobileScreenHeaderPrimaryAction({
   keepLabelWhileLoading = false,
   onPress,

@@ -1,6 +1,6 @@
 import { MobileHeaderContent, type MobileHeaderContentProps, TabHeaderFrame } from "./header-content";
 
-/** The header of a tab's first screen, if that has no search. */
+/** The header of a tab without a search field: title and buttons. */
 export function MobileTabHeader(props: MobileHeaderContentProps) {
   return (
     <TabHeaderFrame>

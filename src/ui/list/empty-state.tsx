@@ -17,7 +17,7 @@ export type EmptyStateProps = {
   children?: ReactNode;
 };
 
-/** Shown in place of content that is empty, missing or failed to load. */
+/** Shown in place of content that is empty, missing, or failed to load or render. */
 export function EmptyState({
   icon,
   tone = "plain",

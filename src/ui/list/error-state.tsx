@@ -3,7 +3,7 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import { EmptyState } from "./empty-state";
 
 type ErrorStateProps = {
-  /** What could not be loaded: "خطا در بارگذاری محصولات". */
+  /** Says what could not be loaded, for example "خطا در بارگذاری محصولات". */
   title?: string;
   error?: unknown;
   onRetry: () => void;

@@ -88,7 +88,7 @@ export function FilterRow({ children }: { children: ReactNode }) {
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
-      // Next to a long list, the layout would otherwise shrink this row too and cut off its buttons.
+      // Otherwise a long list on the same screen would shrink this row, which would cut off its buttons.
       style={{ flexGrow: 0, flexShrink: 0 }}
       contentContainerStyle={ROW}
       onScrollBeginDrag={() => {
@@ -126,7 +126,6 @@ export function FilterBar({ visible, active, onReset, children }: FilterBarProps
   );
 }
 
-// Plain objects, not `StyleSheet.create`: in a browser the widgets' own classes would override a style sheet.
 const ROW = {
   flexGrow: 1,
   flexDirection: "row-reverse",
@@ -137,6 +136,7 @@ const ROW = {
   // Small, because the list below has its own top padding.
   paddingBottom: 4,
 } as const;
+// A plain object, because in a browser HeroUI's own classes would override styles from `StyleSheet.create`.
 const OPTION = {
   minHeight: 44,
   flexDirection: "row-reverse",

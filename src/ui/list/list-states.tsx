@@ -10,7 +10,7 @@ import { useRefresh } from "./use-refresh";
 
 export type ListRefresh = { isRefreshing: boolean; refresh: () => Promise<void> };
 
-/** For a refresh that the user starts: background refetches of the query cache show no spinner. */
+/** For a refresh that the user starts. Background refetches of the query cache do not set `isRefreshing`. */
 export const useListRefresh = (reload: () => Promise<unknown>): ListRefresh =>
   useRefresh({ refetch: reload });
 
@@ -35,7 +35,7 @@ type ListNoticeProps = Omit<EmptyStateProps, "actionLabel" | "onAction"> & {
   refresh: ListRefresh;
 };
 
-/** Shown in place of a list's rows or a record. Supports pull-to-refresh. */
+/** An `EmptyState` that supports pull-to-refresh, shown in place of a record or the rows of a list. */
 export function ListNotice({
   refreshLabel,
   refresh: { isRefreshing, refresh },

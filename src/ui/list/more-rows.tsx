@@ -8,12 +8,12 @@ export function MoreRows({ pages }: { pages: Pages }) {
   const { colors } = useTheme();
   if (!pages.hasNextPage) return null;
   return (
-    // Constant height: if this footer's height changed, the list would request its next page again, endlessly.
+    // The height is constant, because each change would make the list request its next page again, endlessly.
     <View className="min-h-14 justify-center">
       {pages.isFetching ? (
         <ActivityIndicator color={colors.link} />
       ) : (
-        // A slow phone may show this link before it requests the next page: mention a failure only after an error.
+        // Mention a failure only after an error, as a slow phone may show this link before it requests the next page.
         <TextLink
           label={pages.isFetchNextPageError ? "ادامهٔ فهرست نیامد؛ تلاش مجدد" : "ادامهٔ فهرست"}
           onPress={() => loadMore(pages)}

@@ -28,7 +28,7 @@ export function useChipTone(tone: ChipTone): { fill: string; ink: string } {
 
 type StatusChipProps = { tone: ChipTone; label: string; icon?: IconComponent; className?: string };
 
-/** A short label with the status of a record. */
+/** A short label on a record, such as its status or type. */
 export function StatusChip({ tone, label, icon, className }: StatusChipProps) {
   const { fill, ink } = useChipTone(tone);
   return (

@@ -27,7 +27,10 @@ type StatusIconTileProps = {
   iconSize?: number;
 };
 
-/** A tinted square with a status icon. Screen readers skip it, so callers must also state the status in words. */
+/**
+ * A tinted square with an icon for the status or kind of a record. Screen readers skip the icon, so callers must also
+ * state the status in words.
+ */
 export function StatusIconTile({
   status,
   icon,

@@ -38,7 +38,7 @@ type AppSheetProps = Omit<ComponentProps<typeof BottomSheetHeader>, "onClose"> &
   isOpen: boolean;
   /** Called once each time the user closes the sheet; the parent must then set `isOpen` to false. */
   onClose: () => void;
-  /** How the user can close the sheet. Android's back button counts as the close button. */
+  /** These three props say how the user can close the sheet. Android's back button counts as the close button. */
   closesByDrag?: boolean;
   closesByBackdrop?: boolean;
   closesByButton?: boolean;
@@ -51,7 +51,7 @@ type AppSheetProps = Omit<ComponentProps<typeof BottomSheetHeader>, "onClose"> &
   movesByContent?: boolean;
   /** Fixed below the scrolling content. */
   footer?: ReactNode;
-  /** False for sheets that bring their own list (`BottomSheetFlatList`) or `SheetBody`. */
+  /** False if the content must not scroll or scrolls by itself, such as a `BottomSheetFlatList` or `SheetBody`. */
   scrolls?: boolean;
   /** True for lists whose length changes, such as search results: the sheet then always has its maximum height. */
   isTall?: boolean;
@@ -84,7 +84,7 @@ function Sheet({
   const [opening, setOpening] = useState(0);
   const [isMeasured, setIsMeasured] = useState(false);
   const [wasTypedIn, setWasTypedIn] = useState(false);
-  // `closesByButton` is false while a request is in flight: closing the sheet then no longer loses what was typed.
+  // `closesByButton` is false only while a request is in flight, when closing the sheet no longer loses what was typed.
   const wouldLoseTyping = wasTypedIn && !savesTyping && closesByButton;
   const mayBeDragged = closesByDrag && !wouldLoseTyping;
   const { colors } = useTheme();
@@ -127,7 +127,7 @@ function Sheet({
   if (!isMounted) return null;
   return (
     <BottomSheet
-      // A new sheet for each opening: one that is reopened while it still slides away would stay hidden.
+      // A new sheet for each opening, because a sheet that is reopened while it still slides away would stay hidden.
       key={opening}
       isOpen={isOpen && isMeasured}
       onOpenChange={(open) => !open && close()}
@@ -145,7 +145,7 @@ function Sheet({
         />
         <ScrollableSheetContent
           keyboardBlurBehavior="restore"
-          // As on iOS, Android's window extends behind the keyboard: a low sheet must move up, or it is covered.
+          // Android's window extends behind the keyboard, as on iOS, so a low sheet must move up to stay visible.
           android_keyboardInputMode="adjustPan"
           topInset={topInset}
           enablePanDownToClose={mayBeDragged}
@@ -167,7 +167,7 @@ function Sheet({
             onDraggedAway={close}
           />
           <View
-            // The buttons are disabled while the panel slides away: a second press must not repeat the action.
+            // Ignore presses while the panel slides away, so that a second press does not repeat the action.
             pointerEvents={isOpen ? "auto" : "none"}
             aria-hidden={!isOpen}
             className="flex-1"
@@ -221,7 +221,10 @@ export function SheetBody({ ref, footer, children }: SheetBodyProps) {
 const nothing = () => {};
 const TakeHeight = createContext<(part: "body" | "footer", height: number) => void>(nothing);
 
-/** Tracks the total height of title bar, body and footer: 0 if none is reported, as with lists; -1 while measuring. */
+/**
+ * Tracks the height that the sheet needs for its title bar, body and footer. The height is 0 if the content does not
+ * report any, as with lists, and -1 until the body has been measured.
+ */
 function useContentHeight() {
   const height = useSharedValue(0);
   const parts = useRef({ body: 0, footer: 0, highest: 0 });
@@ -229,7 +232,7 @@ function useContentHeight() {
     (part: "body" | "footer", partHeight: number) => {
       const sheet = parts.current;
       sheet[part] = partHeight;
-      // An open sheet grows with its content but never shrinks, or its buttons would move away under the finger.
+      // An open sheet grows with its content but never shrinks, so that its buttons do not move away from the finger.
       if (sheet.body > 0) sheet.highest = Math.max(sheet.highest, ABOVE_BODY + sheet.body + sheet.footer);
       height.set(sheet.highest || -1);
     },
@@ -244,7 +247,10 @@ function useContentHeight() {
 
 /** Height of the handle, the padding below it and the title bar. */
 const ABOVE_BODY = 24 + 4 + 48;
-/** The sheet ignores sideways drags: on Android it would otherwise take them from a row that scrolls sideways. */
+/**
+ * The sheet reacts only to drags of more than 10 points up or down. On Android it would otherwise take sideways drags
+ * from a row that scrolls sideways.
+ */
 const MOVES_UP_OR_DOWN: [number, number] = [-10, 10];
 /** A sheet rendered between the fields of a form must not add a gap there. */
 const TAKES_NO_ROOM = { position: "absolute" } as const;
@@ -259,8 +265,9 @@ type FitsContentProps = {
 };
 
 /**
- * Makes the sheet as high as its content, up to the maximum height, and calls `onMeasured` once the height is known: a
- * panel that is told to open earlier stays off-screen.
+ * Makes the sheet as high as its content, up to the maximum height, and corrects its position if the height changes or
+ * the keyboard would cover it. Calls `onMeasured` once the height is known, because a panel that opens earlier would
+ * stay off-screen. Calls `onDraggedAway` if the library misses that the user has dragged the sheet away.
  */
 function FitsContent({ isOpen, contentHeight, snapPoints, onMeasured, onDraggedAway }: FitsContentProps) {
   const { snapToIndex } = useBottomSheet();
@@ -308,8 +315,8 @@ function FitsContent({ isOpen, contentHeight, snapPoints, onMeasured, onDraggedA
       else if (place.get() === "lost") scheduleOnRN(onDraggedAway);
     },
   );
-  // A field with `autoFocus` opens the keyboard while the panel is still closed, and the panel would then open behind
-  // the keyboard.
+  // Move the panel above the keyboard. A field with `autoFocus` opens the keyboard while the panel is still closed, and
+  // the panel would then open behind it.
   useAnimatedReaction(
     () => {
       const { status, heightWithinContainer } = animatedKeyboardState.get();

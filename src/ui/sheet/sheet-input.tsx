@@ -6,7 +6,7 @@ import { useTheme } from "../theme/use-theme";
 import { SheetFieldLabelContext, TellTyping, useSheetInputStyle } from "./sheet";
 import { useTypedText } from "./use-typed-text";
 
-// A browser makes room for its keyboard itself, and lacks an API that the sheet's blur handler calls.
+// False in a browser, which makes room for its keyboard itself and lacks an API that the sheet's blur handler calls.
 const HAS_KEYBOARD = Platform.OS !== "web";
 
 /** A text input for sheets and dialogs; a sheet makes room for the keyboard while the input has the focus. */
@@ -42,7 +42,7 @@ export function SheetInput({
       {...text}
       // A browser would scroll to the field while the sheet is still sliding up, and hide the content above the field.
       autoFocus={autoFocus && HAS_KEYBOARD}
-      // On the background of a sheet, this colour makes the field look like those of a form.
+      // On the background of a sheet, this colour makes the field look like the fields of a form page.
       style={[inputStyle, { backgroundColor: colors.surface }, style]}
       onFocus={(event) => {
         if (HAS_KEYBOARD) sheet.onFocus(event);

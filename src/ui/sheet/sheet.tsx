@@ -173,7 +173,10 @@ type SheetFieldProps = { label: string; error?: string; children?: ReactNode; cl
 /** The label of the `SheetField` around an input, which a screen reader announces for the input. */
 export const SheetFieldLabelContext = createContext<string | undefined>(undefined);
 
-/** Tells the `AppSheet` around an input whether something was typed. Without an `AppSheet`, calls `keepWindow`. */
+/**
+ * Tells the `AppSheet` around an input whether something was typed or recorded. Without an `AppSheet`, calls
+ * `keepWindow`.
+ */
 export const TellTyping = createContext<(wasTypedIn: boolean) => void>(keepWindow);
 
 export function SheetField({ label, error, children, className }: SheetFieldProps) {

@@ -1,8 +1,8 @@
 import { useState } from "react";
 
 /**
- * Calls `begin`, which resets the form of a sheet, each time the sheet opens, before its content shows. That includes a
- * sheet that is open from its first render.
+ * Calls `begin` each time a sheet opens, before its content shows, for example to reset its form. This includes a sheet
+ * that is open from its first render.
  */
 export function useOnOpen(isOpen: boolean, begin: () => void) {
   const [wasOpen, setWasOpen] = useState(false);

@@ -4,7 +4,7 @@ import { useSubmitOnce } from "../form/use-submit-once";
 import { haptic } from "../haptic";
 import { useStillOpen } from "./use-still-open";
 
-/** The sheet that sent the request. `close` does nothing if the user has closed it since, even if it is open again. */
+/** The sheet that sent the request. `close` does nothing if that sheet has closed since, even if it is open again. */
 type SentSheet = { isStillOpen: () => boolean; close: () => void };
 
 type SheetSubmit<Input extends unknown[], Reply> = {
@@ -19,8 +19,9 @@ type SheetSubmit<Input extends unknown[], Reply> = {
 };
 
 /**
- * Sends the request of a sheet, one at a time. If the user closes the sheet meanwhile, and perhaps opens it again, the
- * result neither closes nor changes the sheet that is then open.
+ * Returns `submit`, which sends the request of a sheet and ignores further presses until the request has ended. If the
+ * user has closed the sheet by then and opened it again, the result neither closes the reopened sheet nor shows an
+ * error in it.
  */
 export function useSheetSubmit<Input extends unknown[], Reply>(options: SheetSubmit<Input, Reply>) {
   const { isOpen, onOpenChange, send, failedText = "", onFailed, onDone = closeWithSuccess } = options;

@@ -9,7 +9,7 @@ export const FONT = {
   mono: "SpaceMono",
 } as const;
 
-/** Digits of equal width: columns line up, and a total does not jitter while it changes. */
+/** Digits of equal width, so that columns line up and a number does not jitter while it changes. */
 export const EQUAL_DIGITS = { fontVariant: ["tabular-nums" as const] };
 
 export const appFonts = {

@@ -50,6 +50,6 @@ const GROWING_CONTENT = {
     .reduceMotion(ReduceMotion.System),
 };
 
-/** Browsers only fade the dialog: after the scale animation they would leave it in a corner. */
+/** In a browser, dialogs only fade, because the scale animation would leave them in a corner of the window. */
 export const FAST_DIALOG_CONTENT_ANIMATION =
   Platform.OS === "web" ? FAST_POPUP_OVERLAY_ANIMATION : GROWING_CONTENT;

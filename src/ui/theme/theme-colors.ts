@@ -1,4 +1,4 @@
-/** For each role: the theme variable that it reads, or null, then its fallback in the light and in the dark scheme. */
+/** For each role: its theme variable, or null if it has none, then its fallback colours (light, dark). */
 const ROLES = {
   background: ["background", "#f1f1f1", "#0d1117"],
   foreground: ["foreground", "#303030", "#e6edf3"],

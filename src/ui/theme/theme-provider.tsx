@@ -34,8 +34,8 @@ const AppThemeContext = createContext<AppTheme | null>(null);
 
 function applyTheme(themeId: string, scheme: ColorScheme, phoneScheme: string | null | undefined) {
   const effective = scheme === "system" ? (phoneScheme === "dark" ? "dark" : "light") : scheme;
-  // Pass "system" on as it is: "light" or "dark" would override the colour scheme that the phone reports, and the app
-  // would miss later changes of the phone's setting.
+  // Pass "system" on as it is, because "light" or "dark" would override the colour scheme that the phone reports, and
+  // the app would miss later changes of the phone's setting.
   const name = themeId === CLASSIC ? scheme : `${themeId}-${effective}`;
   Uniwind.setTheme(name as ColorScheme);
 }
@@ -56,7 +56,8 @@ export function AppThemeProvider({ children }: { children: ReactNode }) {
       .finally(() => setIsLoading(false));
   }, []);
 
-  // Before the first paint, or the app would flash light for users of the dark theme.
+  // A layout effect, so that the theme is set before the first paint. Otherwise the app would flash light for users of
+  // the dark theme.
   useLayoutEffect(() => {
     if (!isLoading) applyTheme(themeId, colorScheme, phoneScheme);
   }, [isLoading, themeId, colorScheme, phoneScheme]);

@@ -3,10 +3,10 @@ import { buildThemeColors, type ThemeColors } from "./theme-colors";
 
 export type Theme = { colors: ThemeColors; isDark: boolean };
 
-/** The provider reads the colours once per theme: reading them from the style sheet in every widget would be slow. */
+/** The provider reads the colours only once per theme, because reading them in every widget would be slow. */
 export const ThemeContext = createContext<Theme>({ colors: buildThemeColors([], false), isDark: false });
 
-/** The colour roles of the current theme, for places where a class cannot set the colour. */
+/** Returns the current theme, for places where a class cannot set the colour. */
 export function useTheme(): Theme {
   return useContext(ThemeContext);
 }

@@ -69,7 +69,7 @@ export function ReconciliationCard({
   const { shown, pending, missing, canSend, edit, chooseOutcome, fillFromReceipt, send } = reconciliation;
   const fields = FIELDS.filter(([name]) => name !== "terminalId" || reconciliation.asksTerminalId);
   const [isAsking, setIsAsking] = useState(false);
-  // Shown next to the button: the top of the screen, where other errors are shown, may be out of view.
+  // This error is shown next to the button, because the top of the screen, where others are shown, may be out of view.
   const [failure, setFailure] = useState<unknown>(null);
   const isLocked = pending !== undefined;
   return (

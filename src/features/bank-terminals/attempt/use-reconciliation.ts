@@ -109,7 +109,7 @@ export function useReconciliation(
       if (businessId !== null && branchId !== undefined) {
         await syncMobileTerminalReconciliation(businessId, branchId, updated);
       }
-      // The new state is shown at the top of the screen, which may be out of view.
+      // Confirm with a toast, because the top of the screen, where the new state is shown, may be out of view.
       Toast.show({ type: "success", text1: "موفق", text2: "نتیجه پرداخت ثبت شد" });
     },
   };

@@ -32,7 +32,7 @@ export function TerminalEditor({ terminal }: { terminal?: BankTerminal }) {
         title={editor.terminal ? tm.edit : "کارتخوان جدید"}
         secondaryAction={<MobileScreenHeaderCloseAction accessibilityLabel={tm.close} onPress={exit.close} />}
         primaryAction={
-          // This button appears where the user has just tapped the edit button: a double tap must not press it too.
+          // The user has just tapped the edit button at this position, so ignore the second tap of a double tap.
           <View pointerEvents={saveEvents}>
             <MobileScreenHeaderPrimaryAction
               label="ذخیره"

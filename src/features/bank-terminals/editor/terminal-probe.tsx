@@ -10,7 +10,7 @@ import { TerminalFeedback } from "../kit/terminal-feedback";
 import { TerminalButton } from "../kit/terminal-parts";
 import { useTerminalAction } from "../kit/use-terminal-request";
 
-/** Tests the connection from this phone to the terminal, and shows whether the terminal identified itself. */
+/** A button that tests the connection from this phone to the terminal and shows whether it identified itself. */
 export function TerminalProbe({ terminal }: { terminal: BankTerminal }) {
   const { busy, error, run } = useTerminalAction();
   const [answer, setAnswer] = useState<string>();

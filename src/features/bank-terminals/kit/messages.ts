@@ -1,7 +1,10 @@
 import { Platform } from "react-native";
 import { PANEL_LANGUAGE_DEFAULT } from "@/domain/terminals/profiles";
 
-/** On Android, a VPN may also capture traffic to the shop's local network, or accept connections that lead nowhere. */
+/**
+ * Advice to turn off the VPN. On Android, a VPN may capture even the traffic to the shop's local network, or accept
+ * connections to the terminal that lead nowhere.
+ */
 const WITHOUT_VPN = Platform.OS === "android" ? " اگر فیلترشکن روشن است، آن را خاموش کنید." : "";
 
 export const bankTerminalMessages = {

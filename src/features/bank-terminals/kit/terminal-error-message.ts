@@ -40,7 +40,8 @@ function terminalFailureText(failure: unknown): string {
 export function terminalErrorMessage(failure: unknown): string {
   const text = terminalFailureText(failure);
   const sentence = SENTENCES.find(([pattern]) => pattern.test(text))?.[1];
-  // Without local network access, no terminal responds, and iOS does not tell the app whether the user denied it.
+  // Without access to the local network, no terminal responds. iOS does not tell the app whether the user denied this
+  // access, so the message asks the user to check the phone's settings.
   const mayBeRefused = Platform.OS === "ios" && (sentence === tm.lanHelp || sentence === tm.probeFailed);
   return mayBeRefused ? `${sentence} ${tm.lanOnIphone}` : (sentence ?? getUserFacingErrorMessage(failure));
 }

@@ -93,7 +93,7 @@ export function TerminalInfoRow({ label, value, ltr = false }: TerminalInfoRowPr
   );
 }
 
-/** One event of a history, in small print. Lines wrap between its parts, not within them. */
+/** One event of a history, in small print. Lines break between parts, or within a part that is longer than a line. */
 export function TerminalEvent({ parts }: { parts: readonly string[] }) {
   return (
     <View className="flex-row-reverse flex-wrap gap-x-1">

@@ -10,7 +10,7 @@ export function useTerminalRequest() {
   return { businessId, request };
 }
 
-/** Query options for payments: always stale, because a sale on this phone or another phone may have changed them. */
+/** Query options for payments. Their data is always stale, because this or another phone may have changed it. */
 export const ANEW = { staleTime: 0 };
 
 export function useTerminalQuery<Schema extends z.ZodType>(
@@ -30,8 +30,9 @@ export function useTerminalQuery<Schema extends z.ZodType>(
 }
 
 /**
- * Runs one task at a time: while a task is running, `run` ignores new ones and returns the promise of the running task.
- * `busy` stays true until the terminal and order queries have been refetched.
+ * Returns `run`, which runs one task at a time: while a task is running, `run` ignores new ones and returns the promise
+ * of the running task. Errors are not thrown, but returned as `error`. `busy` stays true until the terminal and order
+ * queries have been refetched.
  */
 export function useTerminalAction() {
   const client = useQueryClient();

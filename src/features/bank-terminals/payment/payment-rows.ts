@@ -5,7 +5,7 @@ import { isLocalAttemptOpen, isTerminalPaymentFinal, isTerminalPaymentUnknown } 
 
 export type TerminalPaymentRow = {
   id: string;
-  /** Undefined for a request whose attempt has not been created or loaded yet. */
+  /** Undefined in the placeholder row, whose attempt has not been created or loaded yet. */
   state?: TerminalBankState;
   amount?: number;
   reference?: string;
@@ -22,7 +22,7 @@ type Source = Pick<
 
 /**
  * Returns one row for each attempt, combined from what the service and this phone know about it, and a placeholder row
- * for a request whose attempt has not been created or loaded yet.
+ * while the attempt of a requested payment has not been created or loaded yet.
  */
 export function terminalPaymentRows(terminal: Source, amount?: number): TerminalPaymentRow[] {
   const { attempts, pending, checkout, busy, paymentContext } = terminal;

@@ -16,7 +16,7 @@ import { isTerminalPaymentFinal } from "./payment-summary";
 type TerminalPaymentStatusProps = {
   terminal: TerminalPaymentController;
   formatPrice: (amount: number) => string;
-  /** The amount to show for a request whose attempt has not been created or loaded yet. */
+  /** The amount to show until the payment attempt has been created or loaded, unless `paymentContext` has one. */
   amount?: number;
   showNotice?: boolean;
   /** Called when the list of attempts appears or changes its height. */
@@ -156,6 +156,7 @@ function messageOf({ row, isFocus, isSettled, isBusy, terminal }: RowView & { is
 function unknownOutcomeText({ issue }: TerminalPaymentRow, error: unknown) {
   const cannotReportOutcome = error instanceof TerminalPaymentError && error.code === "PROFILE_UNAVAILABLE";
   const text = cannotReportOutcome ? tm.settleBySlip(tm.pending) : "نتیجه پرداخت مشخص نیست؛ بررسی کنید.";
-  // A terminal or merchant number that is mistyped in the terminal's settings can cause this issue at every payment.
+  // A terminal or merchant number that is mistyped in the terminal's settings can cause this issue at every payment, so
+  // the message asks the user to check them.
   return issue === "CORRELATION_MISMATCH" ? `${text} ${tm.identityMismatch}` : text;
 }

@@ -15,7 +15,10 @@ type LocalAttemptRecoveryProps = {
   serverAttemptIds: readonly string[];
 };
 
-/** The payments of a checkout that are open on this phone and not among the service's attempts on the screen. */
+/**
+ * Lists a checkout's open payments from this phone's journal, except those that the screen already lists, with buttons
+ * to check or cancel them.
+ */
 export function LocalAttemptRecovery({ workflow, serverAttemptIds }: LocalAttemptRecoveryProps) {
   const { id, businessId, request, checkout } = workflow;
   const { busy, error, run } = useTerminalAction();

@@ -12,7 +12,7 @@ export function useTerminalAttempts(unresolvedOnly: boolean) {
       request(cursor === null ? path : `${path}&cursor=${cursor}`, terminalAttemptListSchema),
     initialPageParam: null as string | null,
     getNextPageParam: ({ nextCursor }) => nextCursor,
-    // Always stale: other phones take payments and settle them, too.
+    // Always stale, because other phones also take and settle payments.
     staleTime: 0,
     retry: false,
     enabled: businessId !== null,

@@ -32,7 +32,7 @@ import { RefundEditor } from "./refund-editor";
 
 const resolutionOrNone = terminalRefundResolutionSchema.nullable();
 
-/** The refund of a card payment whose sale never became an order. */
+/** The refund of a card payment whose sale has not become an order. */
 export function TerminalRefundScreen() {
   const { attemptId } = useLocalSearchParams<{ attemptId: string }>();
   const router = useRouter();

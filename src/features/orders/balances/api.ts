@@ -63,7 +63,7 @@ export function useOpenBalances(
     queryKey: [...openBalanceKeys.list(filters), kind || "all"],
     queryFn: () => fetchBalances(filters, kind),
     enabled,
-    // An explicit `undefined` overrides the app's default stale time: the list is then refetched on every visit.
+    // Without a `staleTime`, this `undefined` overrides the app's default, so that every visit refetches the list.
     staleTime,
     placeholderData: keepPreviousData,
   });

@@ -17,7 +17,7 @@ import type { BalancePayment } from "./use-balance-payment";
 
 type PartProps = { row: OpenBalanceRow; payment: BalancePayment };
 
-/** The document that is being paid, with its total, what was paid and what is still owed. */
+/** Summary of the document being paid: its customer, total, amounts paid and still owed, and the customer's credit. */
 export function BalanceSummary({ row, payment, children }: PartProps & { children?: ReactNode }) {
   const { colors } = useTheme();
   const { money } = payment;
@@ -37,7 +37,7 @@ export function BalanceSummary({ row, payment, children }: PartProps & { childre
   );
 }
 
-/** The field for the money received, with a note if it exceeds the balance: the excess is not recorded. */
+/** The field for the money received. If it exceeds the balance, a note says that the excess is not recorded. */
 export function ReceivedAmountField({ row, payment, label }: PartProps & { label: string }) {
   const { entered, enter, excess, money } = payment;
   return (

@@ -1,6 +1,6 @@
 import { proposedAmount, splitPayment } from "./balance-payment";
 
-// Balances may have fractions of a unit, but payments are whole units: the nearest whole amount settles the balance.
+// Balances may have fractions of a unit, but payments are whole units, so the nearest whole amount settles a balance.
 test.each([
   { remaining: 100.2, entered: 100, amount: 100, excess: 0, isShort: false },
   { remaining: 100.7, entered: 101, amount: 101, excess: 0, isShort: false },

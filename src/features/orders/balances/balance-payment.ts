@@ -5,12 +5,12 @@ export function proposedAmount(remaining: number): number {
   return remaining > OPEN_BALANCE_TOLERANCE ? Math.round(remaining) : 0;
 }
 
-/** Splits the money that a customer hands over into the `amount` to record, at most the balance, and the `excess`. */
+/** Splits the money from a customer into the `amount` to record, at most the balance rounded up, and the `excess`. */
 export function splitPayment(entered: number, remaining: number) {
   const amount = collectableAmount(entered, remaining);
   return {
     amount,
-    /** Money beyond the balance: it belongs to the customer and is not recorded. */
+    /** The money beyond the balance, which belongs to the customer and is not recorded. */
     excess: Math.max(0, entered - Math.ceil(remaining)),
     isShort: amount < remaining - OPEN_BALANCE_TOLERANCE,
   };

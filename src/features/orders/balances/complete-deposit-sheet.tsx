@@ -24,7 +24,8 @@ const MIN_REASON_LENGTH = 3;
 
 /** Completes a deposit order: the customer takes the products, and pays the rest or leaves it on their account. */
 export function CompleteDepositSheet({ row, ...sheet }: BalancePaymentSheetProps) {
-  // Called here, as the form remounts at each opening: a retry must use the same idempotency key and invoice id.
+  // This hook keeps the idempotency key and the invoice id for a retry. The form would lose them, because it remounts
+  // each time the sheet opens.
   const { mutateAsync } = useCompleteDepositOrder();
   const opening = useOpening(sheet.isOpen);
   return row && opening ? <CompleteForm key={opening} {...sheet} row={row} complete={mutateAsync} /> : null;
@@ -80,7 +81,7 @@ function CompleteForm({ complete, ...props }: CompleteFormProps) {
       onPrimary={payment.submit}
       primaryDisabled={!isMoneyReady || problem !== null}
       isSaving={payment.isSaving}
-      // Missing input is shown next to the buttons, like a failed request: a text inside the form could be out of view.
+      // `problem` is shown above the buttons, like request errors, because text in the form could be out of view.
       error={payment.error ?? problem}
       revealsEnd={isOverriding}
     >
@@ -114,7 +115,7 @@ function CompleteForm({ complete, ...props }: CompleteFormProps) {
                   setRestOnCredit(isOn);
                   setIsOverLimit(false);
                   payment.clearError();
-                  // Otherwise the suggested amount, which the customer has not paid, would be recorded as received.
+                  // Clear the full amount that the form suggests, or it would be recorded as received.
                   if (isOn && !isShort) payment.enter(0);
                   if (!isOn && amount === 0) payment.enter(proposedAmount(row.remaining));
                 }}

@@ -97,7 +97,7 @@ function Head({ row, onOpenOrder }: Pick<OpenBalanceCardProps, "row" | "onOpenOr
       </View>
     </>
   );
-  // Only deposit orders have an order id. If it is not a number, a till has recorded the order: the app cannot open it.
+  // Only deposit orders have an order id. If it is not a number, the order is from a till, and the app cannot open it.
   if (!/^[0-9]+$/.test(orderId)) return <View className={HEAD}>{content}</View>;
   return (
     <Pressable

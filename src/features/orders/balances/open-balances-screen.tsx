@@ -101,7 +101,7 @@ export function OpenBalancesScreen() {
           task?.isOpen ? { ...task, row: items.find(({ key }) => key === task.row.key) ?? task.row } : task
         }
         onClose={(sheet) => {
-          // A sheet may report its closing late, when another one is already open: that one must stay open.
+          // A sheet may report its closing late. If another sheet has opened by then, keep that sheet open.
           setTask((last) => (last?.sheet === sheet ? { ...last, isOpen: false } : last));
         }}
       />

@@ -28,7 +28,7 @@ export type CompleteDepositOrderInput = {
   creditOverrideReason?: string;
 };
 
-/** Completes a deposit order: issues its invoice and records the rest as paid, or as owed by the customer. */
+/** The mutation that completes a deposit order: issues its invoice and records the rest as paid or as a debt. */
 export function useCompleteDepositOrder() {
   const [attempt] = useState(() => new AttemptKey());
   // By order id. All attempts to complete an order use the same invoice id, even if the input has changed in between.
@@ -58,7 +58,7 @@ export function useCompleteDepositOrder() {
   });
 }
 
-/** Returns what is still owed now, or undefined if the balance is settled: the service no longer lists it then. */
+/** Returns what is still owed now, or undefined if the service no longer lists the balance, because it is settled. */
 async function fetchRemaining({ key, kind, party }: OpenBalanceRow) {
   const { items } = await fetchBalances({ customerId: party?.customerId ?? undefined }, kind);
   return items.find((row) => row.key === key)?.remaining;

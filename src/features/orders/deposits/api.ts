@@ -122,7 +122,7 @@ export type NewDeposit = {
   payments: MethodAmount[];
   note?: string;
   salesOrderId?: Id;
-  /** Differs for each opened form: the same input in a new form is a new deposit, not a retry. */
+  /** Differs for each opened form, so that the same input in a new form counts as a new deposit, not as a retry. */
   formId?: string;
 };
 
@@ -145,7 +145,7 @@ export function useCreateCustomerDeposit() {
       const { customerId } = deposit;
       return sendOnce(
         {
-          // One slot for all customers: a retry with the customer corrected must still find the first attempt.
+          // One slot for all customers, so that a retry still finds the first attempt if the customer was corrected.
           slot: "deposit",
           input,
           look: () => countReceipts(customerId),
@@ -207,7 +207,7 @@ export function useForfeitCustomerDeposit() {
       sendOnce(
         {
           slot: `forfeit:${id}`,
-          // The endpoint takes no idempotency key: a random input makes every retry check the receipt's balance first.
+          // The endpoint takes no idempotency key. With a random input, every retry checks the receipt's balance first.
           input: generateUuidV7(),
           seen: remaining,
           look: () => fetchRemaining(id),
@@ -222,7 +222,7 @@ export function useForfeitCustomerDeposit() {
   });
 }
 
-/** Voids a receipt that was recorded by mistake. */
+/** The mutation that voids a receipt recorded by mistake. */
 export function useCancelCustomerDeposit() {
   return useOrderWrite<{ id: Id; reason: string }>({
     send: async ({ id, reason }) =>

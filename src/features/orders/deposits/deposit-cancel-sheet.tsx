@@ -21,7 +21,7 @@ type DepositCancelSheetProps = {
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
   orderId: number | string;
-  /** The money that was paid for the order and not paid back, without customer credit. */
+  /** The money that was paid for the order and not paid back, not counting payments from the customer's credit. */
   money: number;
   /** The customer credit that was spent on the order. */
   credit: number;
@@ -92,7 +92,7 @@ function CancelForm(props: CancelFormProps) {
       onPrimary={request.submit}
       primaryDisabled={!isMoneyReady || !isBalanced || missing !== null}
       isSaving={request.isSaving || props.submitting}
-      // Missing input is reported only if the amount fields are shown: without them, the user sees all fields anyway.
+      // Without money to divide, only the reason can be missing. The user sees its empty field, so no text is needed.
       error={(held > 0 ? missing : null) ?? request.error}
     >
       <SummaryBox>

@@ -32,7 +32,7 @@ import { receiptLabel } from "./deposit-row";
 type DepositReceiptSheetProps = {
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
-  /** Undefined if none is selected or the list no longer contains it, which may happen while the sheet is open. */
+  /** Undefined if no receipt is selected, or if the list no longer contains it, even while the sheet is open. */
   deposit: CustomerDeposit | undefined;
   methods: readonly MoneyMethod[];
   formatPrice: (amount: number) => string;
@@ -57,7 +57,7 @@ export function DepositReceiptSheet(props: DepositReceiptSheetProps) {
 function ReceiptForm(props: DepositReceiptSheetProps) {
   const { deposit: listed, methods, formatPrice, currencyCode, ...sheet } = props;
   const [begun] = useState(listed);
-  // After a failed request the list is refetched, and may no longer contain the receipt.
+  // If the list was refetched after a failed request and lacks the receipt, show it as it was when the sheet opened.
   const deposit = listed ?? begun;
   const { mutateAsync: refund } = useRefundCustomerDeposit();
   const { mutateAsync: forfeit } = useForfeitCustomerDeposit();

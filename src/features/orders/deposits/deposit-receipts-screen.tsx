@@ -25,7 +25,7 @@ const FILTERS: { label: string; request: DepositListFilters }[] = [
   { label: "باطل‌شده", request: { status: "CANCELLED" } },
 ];
 
-/** Money that customers have left with the shop. */
+/** Lists the receipts for money that customers have left with the shop, or only those of `customerId`. */
 export function DepositReceiptsScreen({ customerId }: { customerId?: string }) {
   const { formatPrice, businessCurrencyCode } = usePriceFormatter();
   const { methods } = useAvailablePaymentMethods();
@@ -39,7 +39,7 @@ export function DepositReceiptsScreen({ customerId }: { customerId?: string }) {
   const { deposits, total, totalRemaining } = list;
   const bind = (sheet: typeof open) => ({
     isOpen: open === sheet,
-    // A sheet may report its closing late, when another one is already open: that one must stay open.
+    // A sheet may report its closing late. If another sheet has opened by then, keep that sheet open.
     onOpenChange: (isOpen: boolean) => {
       if (!isOpen) setOpen((last) => (last === sheet ? null : last));
     },

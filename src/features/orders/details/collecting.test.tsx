@@ -68,7 +68,7 @@ test("what a card terminal collects is begun once and not written down besides",
   await waitFor(() => expect(toast).toHaveBeenCalledWith({ type: "error", text1: tm.collecting }));
   expect(sold.payments).toEqual([]);
 
-  // The collection is being cancelled on a slow connection: the payment by hand waits for that.
+  // While the collection is being cancelled on a slow connection, the payment by hand waits.
   const service = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
   shop.service.next("/v0/terminal-checkouts/cancel-creation", { slow: 300 });
   void releaseTerminalPayment(service, (await service.workflows())[0].id);

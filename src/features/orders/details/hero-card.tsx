@@ -59,7 +59,7 @@ const INSTALLMENT_LOOKS: Record<Exclude<InstallmentOrderState, "NONE">, Look> = 
   REJECTED: { tone: "muted", icon: CircleX },
 };
 
-/** The order's number, date, status and revision. */
+/** The order's number, date and revision, and the states of the order, its payment, deposit and installments. */
 export function HeroCard({ view }: { view: OrderView }) {
   const { order, state } = view;
   const { revisionNo, revisionReason } = order;

@@ -46,7 +46,7 @@ function ItemRow({ item, attributes, returned, formatPrice }: ItemRowProps) {
   const { quantity, unitPrice, subtotal, variant } = item;
   const code = productCode(variant, attributes);
   return (
-    // Long amounts wrap to the next line: beside them, the name would have no room.
+    // Long amounts wrap to the next line, because they would leave no room for the name.
     <View className="flex-row-reverse flex-wrap items-center gap-x-3 gap-y-1">
       <ItemPicture id={item.id} imageUrl={variant?.product?.imageUrl} />
       <View className="min-w-0 flex-1 basis-[92px]">
@@ -72,7 +72,7 @@ type ItemPictureProps = {
   id: number;
   imageUrl?: string | null;
   size?: number;
-  /** For views that are captured as a picture: on Android, photos of `CachedProductImage` cannot be captured. */
+  /** True in views that are captured as a picture: Android cannot capture the photo in a `CachedProductImage`. */
   isForCapture?: boolean;
 };
 

@@ -27,7 +27,7 @@ type OrderActionsSheetProps = {
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
   transitions: readonly OrderStatus[];
-  /** The order is paid, or its installment contract is approved: it can be confirmed, shipped and completed. */
+  /** The order is paid, or its installment contract is approved, so it can be confirmed, shipped and completed. */
   isSettled: boolean;
   /** The order may be shipped before it is paid. */
   isSendable: boolean;
@@ -41,7 +41,7 @@ type OrderActionsSheetProps = {
   isCreatingInvoice?: boolean;
 };
 
-/** Lists the status changes and other actions for an order. A tap does not close the sheet: the callbacks do that. */
+/** Lists the status changes and other actions for an order. The callbacks must close the sheet; a tap does not. */
 export function OrderActionsSheet(props: OrderActionsSheetProps) {
   const { isOpen, onOpenChange, transitions, isSettled, isSendable, isCreatingInvoice = false } = props;
   return (

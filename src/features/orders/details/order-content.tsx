@@ -34,7 +34,7 @@ export function OrderContent({ work, isPending }: OrderContentProps) {
     <ReturnsCard view={view} isMoving={returns.isMoving} onMove={returns.changeReturnStatus} />
   ) : null;
   const hasOpenReturn = order.returnRequests?.some(({ status }) => returnMoves(order, status).length > 0);
-  // Stays true after a return's last step: the card with the button just tapped must not jump to the end of the page.
+  // Stays true after a return's last step, or the card with the button just tapped would jump to the end of the page.
   const [isReturning, setIsReturning] = useState(false);
   if (hasOpenReturn && !isReturning) setIsReturning(true);
   return (

@@ -71,7 +71,7 @@ function KnownOrder({ order, query, opensReceipt }: KnownOrderProps) {
   const [barHeight, setBarHeight] = useState(BAR_HEIGHT);
   const scroller = useRef<ScrollView>(null);
   const returnCount = order.returnRequests?.length ?? 0;
-  // The next steps of a new return are at the top: scroll there, wherever the user was before adding the return.
+  // The buttons for the next steps of a new return are at the top, so scroll there from wherever the user was before.
   useEffect(() => {
     if (returnCount > 0) scroller.current?.scrollTo({ y: 0, animated: false });
   }, [returnCount]);

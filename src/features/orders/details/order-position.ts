@@ -13,7 +13,7 @@ export type OrderPosition = ReturnType<typeof orderPosition>;
 
 /** Where an order stands: what was paid, what is still owed, and whether it has a deposit or installments. */
 export function orderPosition(order: OrderDetail, now?: Date) {
-  // An unreadable total becomes NaN: it is shown as unknown, and nothing counts as owed.
+  // An unreadable total becomes NaN, so that it is shown as unknown and nothing counts as owed.
   const total = order.total ?? Number.NaN;
   const settlement = settlementOf(total, paymentsOf(order));
   const { paidAmount, remainingAmount, isSettled, isOverpaid } = settlement;
@@ -22,8 +22,8 @@ export function orderPosition(order: OrderDetail, now?: Date) {
     isSettled: isSettled || isOverpaid,
     remaining: remainingAmount,
   });
-  // The service takes returned products into account: if it reports the order as paid or refunded, nothing is owed,
-  // whatever the payments add up to.
+  // The payment status from the service takes returned products into account. If the status is "PAID" or "REFUNDED",
+  // nothing is owed, whatever the payments add up to.
   const isClosed = order.paymentStatus === "PAID" || order.paymentStatus === "REFUNDED";
   const isOwed = owed && !isClosed && order.status !== "CANCELLED";
   const isInPerson = isInPersonOrder(order);
@@ -31,8 +31,8 @@ export function orderPosition(order: OrderDetail, now?: Date) {
     installment.state === "NONE" &&
     (order.status === "PENDING" || order.status === "CONFIRMED") &&
     isInPerson &&
-    // `isInPerson` is also true if there is a shipment without an address. Without a due date, such an order was sold
-    // on credit and still has to be shipped: it is not a deposit order.
+    // `isInPerson` is also true if there is a shipment without an address. Such an order is not a deposit order if it
+    // has no due date: it was sold on credit and still has to be shipped.
     (order.depositDueDate !== null || order.shipments.length === 0) &&
     paidAmount > 0 &&
     isOwed;
@@ -67,7 +67,7 @@ export function settlementWith(order: OrderDetail, amount: number) {
   return settlementOf(order.total ?? Number.NaN, payments);
 }
 
-/** The successful payments and refunds, except refunds for returned products: those do not increase the debt. */
+/** The successful payments and refunds, except refunds for returned products, which do not increase the debt. */
 const paymentsOf = (order: OrderDetail) =>
   settledPayments(order.payments).filter(
     ({ direction, saleReturnId }) => direction !== "OUT" || saleReturnId === null,

@@ -64,7 +64,8 @@ function MoneySheets({ work }: { work: OrderWork }) {
       />
       <DepositCancelSheet
         {...cancelling}
-        // Once cancelled, by a colleague or by a request whose response was lost, the order has no money to settle.
+        // If the order was cancelled by a colleague, or by a request whose response was lost, its money is already
+        // settled, so the sheet closes.
         isOpen={cancelling.isOpen && order.status !== "CANCELLED"}
         {...money}
         {...view.depositHoldings}
@@ -87,7 +88,7 @@ function MoneySheets({ work }: { work: OrderWork }) {
   );
 }
 
-/** Says how much of a return's refund remains after deducting what is still owed. Empty without a refund or a debt. */
+/** Returns a text on what remains of a return's refund after deducting the debt, or "" without a refund or a debt. */
 function payoutOf(
   { order, state, owed, remainingAmount, formatPrice }: OrderView,
   plan?: InstallmentPlan | null,
@@ -122,7 +123,7 @@ function Questions({ work }: { work: OrderWork }) {
   };
   const hint = payment.isThere ? "در این فاصله پرداختی به همین مبلغ ثبت شده است. " : "";
   const tooMuch = { title: "مبلغ بیش از مانده است", confirmLabel: "ثبت پرداخت", cancelLabel: "انصراف" };
-  // Guests have no customer page.
+  // Guests have no customer page on which the refund could be recorded.
   const whereToPayBack =
     (order.customerId ?? order.customer) ? "؛ پرداخت آن را در «مالی»، صفحهٔ همین مشتری، ثبت کنید" : "";
   const nextReturn = returns.held.value?.status ?? "RETURNED";

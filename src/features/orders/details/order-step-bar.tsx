@@ -38,7 +38,7 @@ export function OrderStepBar({ work, onMeasure }: OrderStepBarProps) {
       metaLine={`${count} قلم · مبلغ کل ${formatPrice(total)}`}
       terminalLabel={reasonToWait(view)}
       onPress={primary?.run}
-      // Also while a payment is being recorded: the amount on the button is not reduced by that payment yet.
+      // The button is also blocked while a payment is being recorded, because its amount does not reflect it yet.
       isSaving={status.isSaving || payment.isSaving || collection.isStarting}
       isSuccess={status.isSuccess}
       onMeasure={onMeasure}

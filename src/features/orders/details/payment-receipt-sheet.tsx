@@ -133,7 +133,10 @@ export function PaymentReceiptSheet(props: PaymentReceiptSheetProps) {
   );
 }
 
-/** Right-aligned: the main button's long label leaves no room in the middle. Ignores taps, as it may cover buttons. */
+/**
+ * Right-aligned, because the main button's long label leaves no room in the middle. Ignores taps, because it may cover
+ * buttons.
+ */
 const Title = ({ text }: { text: string }) => (
   <View pointerEvents="none" className="w-full">
     <Text

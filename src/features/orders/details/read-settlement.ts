@@ -5,7 +5,10 @@ import { orderKeys } from "../order-keys";
 import { fetchOrder } from "../order-queries";
 import { settlementWith } from "./order-position";
 
-/** Refetches the order, as a colleague may have recorded the same money. Returns its settlement with `amount` added. */
+/**
+ * Refetches the order, because a colleague may have recorded the same money. Returns the order as `latest`, and its
+ * settlement as it would be after another payment of `amount`.
+ */
 export async function readSettlement(orderId: number, amount: number) {
   const business = holdBusiness();
   const latest = await fetchOrder(orderId).catch((error) => {

@@ -20,7 +20,7 @@ type ReceiptView = Pick<
   "order" | "total" | "paidAmount" | "remainingAmount" | "owed" | "isHeld" | "formatPrice" | "isTaxInPrices"
 >;
 
-/** By variant id, for example "سفید، M". */
+/** The attributes of each variant, such as "سفید، M", by variant id. */
 type Attributes = Record<number, string | undefined>;
 
 export const statusLine = ({ status, paymentStatus = "PENDING" }: OrderDetail) =>
@@ -29,7 +29,7 @@ export const statusLine = ({ status, paymentStatus = "PENDING" }: OrderDetail) =
     ...(showsPaymentStatus(status, paymentStatus) ? [statusLabel(paymentStatusLabels, paymentStatus)] : []),
   ].join(" · ");
 
-/** Items with the same name, like a red and a green pot, also show their codes: else they look like a double charge. */
+/** Adds the codes to items with the same name, such as a red and a green pot, which could look like a double charge. */
 export function receiptItems({ items }: Pick<OrderDetail, "items">, attributes: Attributes) {
   const named = items.map((item) => ({ ...item, name: item.variant?.product?.name || "محصول" }));
   return named.map((item) => {
@@ -57,7 +57,10 @@ export function receiptSteps(view: Pick<ReceiptView, "order" | "isTaxInPrices" |
   ].filter(({ amount }) => amount > 0);
 }
 
-/** The day by which the rest must be paid, or the paid products picked up: the date in Iran, in any time zone. */
+/**
+ * Returns the day by which the rest must be paid, or the paid products picked up, with its label. Returns null if there
+ * is no such day. The day is the date in Iran, whatever the phone's time zone.
+ */
 export function receiptDueDate({ order, owed, isHeld }: Pick<ReceiptView, "order" | "owed" | "isHeld">) {
   const day = (owed || isHeld) && formatJalaliLabel(order.depositDueDate);
   return day ? { label: owed ? DEPOSIT_LABELS.dueDate : OPEN_BALANCE_LABELS.dueDate, day } : null;

@@ -43,7 +43,10 @@ const formOf = (shipment: Shipment | undefined): ShipmentForm => ({
 /** The code as the carrier's site accepts it when pasted there: in Latin digits, without "کد رهگیری:" in front. */
 const codeIn = (text: string) => plainCode(text).replace(/^[^0-9a-z]*:\s*/i, "");
 
-/** The URL in a pasted message. Adds a missing "https://": without it, phones do not open "tracking.post.ir/1980". */
+/**
+ * Returns the URL in a pasted message, else the whole text. Adds a missing "https://", without which phones do not open
+ * a link such as "tracking.post.ir/1980".
+ */
 function linkIn(text: string): string {
   const url = /(?<![=/])https?:\/\/\S+/i.exec(text)?.[0] ?? text.trim();
   return /^[^\s:/]+\.\S+$/.test(url) ? `https://${url}` : url;
@@ -53,7 +56,7 @@ function linkIn(text: string): string {
 export function ShipmentSheet(props: ShipmentSheetProps) {
   const { isOpen, onOpenChange, mode, shipments, initialShipmentId, isSaving, onSubmit } = props;
   const [form, setForm] = useState(() => formOf(undefined));
-  // Input that was typed but not sent is kept when the sheet is closed and opened again.
+  // Input that was typed but not sent is kept when the sheet is closed and opened again for the same parcel.
   const [isEdited, setIsEdited] = useState(false);
   const [showsErrors, setShowsErrors] = useState(false);
   const shipmentOf = (id: number | null) => shipments.find((one) => one.id === id) ?? shipments[0];
@@ -61,7 +64,7 @@ export function ShipmentSheet(props: ShipmentSheetProps) {
   useOnOpen(isOpen, () => {
     setShowsErrors(false);
     const wanted = shipmentOf(initialShipmentId);
-    // Keep typed input only for the same parcel: one parcel's tracking code must not be saved on another.
+    // Keep typed input only for the same parcel, or one parcel's tracking code could be saved on another.
     if (isEdited && form.shipmentId === (wanted?.id ?? null)) return;
     setForm(formOf(wanted));
     setIsEdited(false);

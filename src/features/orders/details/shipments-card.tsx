@@ -25,7 +25,7 @@ type ShipmentsCardProps = {
 
 export function ShipmentsCard({ view: { order, isHeld, may }, onShip, onEdit }: ShipmentsCardProps) {
   const { status, shipments } = order;
-  // Shipping a parcel sets the order to "SHIPPED": a completed or cancelled order must not go back to that.
+  // Shipping a parcel changes the order's status to "SHIPPED", which must not happen to a completed or cancelled order.
   const isOpen = status !== "DRAFT" && status !== "COMPLETED" && status !== "CANCELLED";
   const canShip = isOpen && !isHeld && may("orders.shipping", "orders.process");
   const canEdit = status !== "DRAFT" && may("orders.shipping");
@@ -161,7 +161,7 @@ function Delivery({ shipment }: { shipment: OrderShipmentRecord }) {
           </Ltr>
         ) : null}
         {shippingPostalCode ? (
-          // An iPhone copies the whole text element, so the label has its own.
+          // An iPhone copies the whole text element, so the label is in a separate one.
           <View className="flex-row-reverse gap-1">
             <Text className="text-[12px] text-muted-foreground">کد پستی:</Text>
             <Ltr selectable className="font-num text-[12px] text-muted-foreground">

@@ -5,7 +5,7 @@ import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import type { OpenSheet } from "./use-open-sheet";
 
-/** Creates a draft invoice from the order and opens it for editing. */
+/** Returns a function that creates a draft invoice from the order and opens it for editing. */
 export function useOrderInvoice(order: OrderDetail, sheets: OpenSheet) {
   const router = useRouter();
   const navigation = useNavigation();

@@ -19,7 +19,7 @@ export function useOrderView(order: OrderDetail) {
       customerName: orderCustomerName(order),
       formatPrice: (amount?: number | null, currencyCode = order.currencyCode) =>
         formatPrice(amount, currencyCode),
-      /** Whether the user has one of these permissions. If they could not be loaded: true, and the service decides. */
+      /** Whether the user has one of these permissions. True if they could not be loaded: the service then decides. */
       may: (...keys: PermissionKey[]) => unknown || keys.some(can),
     }),
     [order, formatPrice, can, unknown],

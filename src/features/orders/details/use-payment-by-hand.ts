@@ -17,7 +17,7 @@ import type { OrderView } from "./use-order-view";
 
 type PaymentSheetState = { isOpen: boolean; onOpenChange: (isOpen: boolean) => void };
 
-/** Records money that staff have received. If the order would be overpaid, the user has to confirm first. */
+/** Lets staff record money that they have received. If the order would be overpaid, they have to confirm first. */
 export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState) {
   const addPayments = useAddOrderPayments();
   const updatePaymentStatus = useUpdatePaymentStatus();
@@ -47,7 +47,7 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
       const isUnmarked = latest.paymentStatus !== "PAID" && !latest.salesInvoiceId;
       await addPayments.mutateAsync({ id, payments: [payment], seenPaymentIds });
       if ((isSettled || isOverpaid) && isUnmarked && business.isSame()) {
-        // The payment is already recorded. If this request fails, the user must not be led to record the payment again.
+        // Ignore a failure: the payment itself is recorded, and an error would lead the user to record it again.
         await updatePaymentStatus.mutateAsync({ id, paymentStatus: "PAID" }).catch(() => {});
       }
       return true;
@@ -62,7 +62,7 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
   return {
     submitPayment: (payment: NewPayment) => submit(payment, false),
     held,
-    /** Whether a payment of this amount was added since the sheet opened: perhaps the same one, after a lost reply. */
+    /** Whether a payment of this amount was added since the sheet opened: perhaps this one, if its reply was lost. */
     isThere: order.payments.some(
       ({ id, amount }) => amount === held.value?.amount && !seenPaymentIds.includes(id),
     ),

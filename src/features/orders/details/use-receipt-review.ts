@@ -9,7 +9,7 @@ import type { OpenSheet } from "./use-open-sheet";
 import type { OrderView } from "./use-order-view";
 
 /**
- * Shows the customer's receipts, and accepts or rejects them. If the order would be overpaid, the user has to confirm
+ * Lets staff view, accept and reject the customer's receipts. If the order would be overpaid, they have to confirm
  * first. `opensFirst` opens the first receipt that is waiting for review, once.
  */
 export function useReceiptReview(view: OrderView, sheets: OpenSheet, opensFirst: boolean) {
@@ -26,7 +26,7 @@ export function useReceiptReview(view: OrderView, sheets: OpenSheet, opensFirst:
           const { latest, isOverpaid } = await readSettlement(order.id, receipt?.amount ?? 0);
           const now = latest.paymentReceipts?.find(({ id }) => id === decision.receiptId);
           // If the receipt was accepted in the meantime, the order looks overpaid because its payment is counted twice.
-          // Do not ask the user then: the service rejects the request.
+          // Do not ask for confirmation then, because the service will reject the request anyway.
           if (isOverpaid && now?.status === "PENDING_REVIEW") {
             haptic.warning();
             return held.hold(decision);

@@ -11,7 +11,10 @@ import type { OrderView } from "./use-order-view";
 /** With more items, messengers would shrink the long picture until its prices are unreadable. */
 const MOST_GOODS_IN_PICTURE = 20;
 
-/** Shares the receipt as a picture, or as text if that fails or the picture would be too long. */
+/**
+ * Returns a function that shares the receipt as a picture, or as text if that fails or the picture would be too long.
+ * `host` is the ref for the view that is captured.
+ */
 export function useReceiptSharing(view: OrderView) {
   const host: RefObject<View | null> = useRef<View>(null);
   const { labelOf } = useMoneyDisplay();
@@ -22,7 +25,7 @@ export function useReceiptSharing(view: OrderView) {
     Share.share({ message: receiptText(view, attributes, labelOf(view.order.currencyCode), shopName) }).then(
       haptic.success,
       () => {
-        // The user has closed the share sheet, or there is none.
+        // Show no error, because browsers also reject when the user closes the share sheet, or if they have none.
       },
     );
   const shareReceiptImage = async () => {

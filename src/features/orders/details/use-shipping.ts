@@ -8,7 +8,7 @@ import type { OpenSheet } from "./use-open-sheet";
 
 type Target = { mode: "ship" | "edit"; shipmentId: number | null };
 
-/** Marks parcels as shipped and saves their tracking details. */
+/** Lets staff mark parcels as shipped and edit their tracking details. */
 export function useShipping(orderId: number, sheets: OpenSheet) {
   const updateStatus = useUpdateOrderStatus();
   const updateTracking = useUpdateOrderTracking();

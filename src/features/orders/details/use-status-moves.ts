@@ -10,7 +10,10 @@ import type { OrderView } from "./use-order-view";
 
 const SUCCESS_MS = 1200;
 
-/** Changes the order's status. Calls `onDepositHeld` if the deposit must be settled before the order is cancelled. */
+/**
+ * Returns a function that changes the order's status. The function calls `onDepositHeld` if the deposit must be settled
+ * before the order can be cancelled.
+ */
 export function useStatusMoves(view: OrderView, onDepositHeld: () => void) {
   const { order, isCovered, may } = view;
   const updateStatus = useUpdateOrderStatus();

@@ -10,7 +10,7 @@ import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { Toast } from "@/ui/toast";
 import { findCollection } from "./terminal-workflow";
 
-/** Queues `openCheckout` per order: reopening an order on a slow connection must not create a second checkout. */
+/** Queues `openCheckout` per order, so that reopening an order on a slow connection creates no second checkout. */
 const inTurn = keyedTaskQueue();
 
 /** Returns the id of the order's open checkout on this phone, or of a new one if there is none. */
@@ -29,7 +29,7 @@ async function openCheckout(businessId: string, { id, branchId }: OrderDetail): 
   return workflowId;
 }
 
-/** Opens the screen that collects the order's balance on the shop's card terminals. */
+/** Returns `start`, which opens the screen that collects the order's balance on the shop's card terminals. */
 export function useTerminalCollection(order: OrderDetail) {
   const router = useRouter();
   const { submit, isSubmitting } = useSubmitOnce(async () => {

@@ -142,7 +142,7 @@ const readEligibility = record({
 const MINUTE = 60_000;
 const PLAN_FAILED = "دریافت قرارداد اقساطی ناموفق بود";
 
-/** Installments need accounting to be set up. If that cannot be checked, they are offered, so as not to block sales. */
+/** Installments need accounting to be set up. If this cannot be checked, they are offered, so as not to block sales. */
 export function useInstallmentsAvailable(): { available: boolean; isLoading: boolean } {
   const businessId = useBusinessId();
   const { data, isLoading } = useQuery({
@@ -192,7 +192,7 @@ export function useInstallmentTerms(termsId: Id | null | undefined) {
   });
 }
 
-/** Refetched on every visit: a request may have been approved or rejected elsewhere. */
+/** Refetches on every visit, because a request may have been approved or rejected elsewhere. */
 export function usePendingInstallmentRequests({
   branchId,
   enabled = true,
@@ -215,7 +215,7 @@ async function fetchPlan(planId: Id): Promise<InstallmentPlan> {
   return readReply(await service({ planId }).get(), PLAN_FAILED, record({ plan: readPlan })).payload.plan;
 }
 
-/** Refetched on every visit: an installment may have been paid elsewhere. */
+/** Refetches on every visit, because an installment may have been paid elsewhere. */
 export function useInstallmentPlan(planId: Id | null | undefined) {
   return useQuery({
     queryKey: installmentKeys.plan(planId),

@@ -10,14 +10,14 @@ import { SheetInput } from "@/ui/sheet/sheet-input";
 import { FieldLabel } from "../money-sheet/fields";
 import { GuarantorField } from "../money-sheet/guarantor-field";
 
-/** The text that identifies a guarantee of each type. A guarantor is chosen from the customers instead. */
+/** The text field for each type of guarantee, except for a guarantor, whom the user chooses from the customers. */
 const TEXT_FIELDS = {
   CHEQUE: { name: "sayadId", label: "شناسهٔ صیاد", textAlign: "left", keyboardType: "number-pad" },
   PROMISSORY_NOTE: { name: "promissoryNoteNumber", label: "شمارهٔ خزانه‌داری", textAlign: "left" },
   OTHER: { name: "note", label: "توضیح", textAlign: "right" },
 } as const;
 
-/** Spaces alone count as filled, so that they are reported as invalid: else the guarantee would silently be omitted. */
+/** Whether anything was entered. Spaces count, so that they are reported as invalid instead of silently ignored. */
 export const isFilled = (entry: GuaranteeEntry = {}) =>
   Object.values(entry).some((value) => value != null && value !== "");
 

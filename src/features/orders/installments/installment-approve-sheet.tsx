@@ -51,7 +51,7 @@ function ApproveForm({ isOpen, onOpenChange, orderId, customerId, ...deal }: Ins
   const [reason, setReason] = useState("");
   const types = terms?.requiredGuarantees ?? [];
   const written = reason.trim();
-  // Empty entries are valid: the guarantee may already have been taken at the sale.
+  // Empty entries are valid, because the guarantee may already have been taken at the sale.
   const hasProblem = types.some(
     (type) => isFilled(entries[type]) && guaranteeDraftProblem(type, entries[type], customerId),
   );

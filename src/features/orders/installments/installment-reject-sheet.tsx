@@ -27,7 +27,7 @@ export function InstallmentRejectSheet({
 }: InstallmentRejectSheetProps) {
   const { data: order, error } = useOrder(isOpen ? orderId : null);
   const { mutateAsync, isPending } = useRejectInstallment();
-  // Once cancelled, by a colleague or by a request whose response was lost, the order has no money to settle.
+  // If the order was cancelled by a colleague, or by a request whose response was lost, its money is already settled.
   const isCancelled = !isPending && order?.status === "CANCELLED";
   const isLost = isOpen && (isCancelled || (!order && error !== null));
   const giveUp = useEffectEvent(() => {

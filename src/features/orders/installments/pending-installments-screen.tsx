@@ -18,14 +18,14 @@ import { InstallmentRequestCard } from "./installment-request-card";
 
 type Decision = { request: PendingInstallmentRequest; isOpen: boolean };
 
-/** Buyers of the online shop who asked to pay in installments, and wait for an answer. */
+/** Lists buyers of the online shop who have asked to pay in installments. Staff approve or reject their requests. */
 export function PendingInstallmentsScreen() {
   const router = useRouter();
   const list = usePendingInstallmentRequests();
   const { formatPrice, businessCurrencyCode } = usePriceFormatter();
   const { methods } = useAvailablePaymentMethods();
   const { can, unknown } = usePermissions();
-  // Both keep their request after the sheet is closed: it is still visible while the sheet slides away.
+  // Both keep their request after the sheet is closed, because it stays visible while the sheet slides away.
   const [approval, setApproval] = useState<Decision | null>(null);
   const [rejection, setRejection] = useState<Decision | null>(null);
   const requests = list.data ?? [];

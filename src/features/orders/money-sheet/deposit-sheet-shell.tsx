@@ -23,7 +23,7 @@ type DepositSheetShellProps = {
   children: ReactNode;
 };
 
-/** The frame shared by the sheets that handle the money or the next step of an order or a sale. */
+/** The common frame of sheets about the money or the next steps of orders and sales. */
 export function DepositSheetShell({
   isOpen,
   onOpenChange,
@@ -74,14 +74,14 @@ export function DepositSheetShell({
 type FormBodyProps = { isSaving: boolean; revealsEnd: boolean; footer: ReactNode; children: ReactNode };
 
 /**
- * While the request is in flight, the form ignores taps and does not rerender: after a success, the refetched data
- * would otherwise empty the form before the sheet closes.
+ * While the request is in flight, the form ignores taps and does not rerender. Otherwise, after a success, the
+ * refetched data would empty the form before the sheet closes.
  */
 const FormBody = memo(
   ({ isSaving, revealsEnd, footer, children }: FormBodyProps) => {
     const scroller = useRef<BottomSheetScrollViewMethods>(null);
     useEffect(() => {
-      // One frame later: Android would otherwise scroll before it has drawn the new content.
+      // Wait one frame, because Android would otherwise scroll before it has drawn the new content.
       if (revealsEnd && !isSaving) requestAnimationFrame(() => scroller.current?.scrollToEnd());
     }, [revealsEnd, isSaving]);
     return (

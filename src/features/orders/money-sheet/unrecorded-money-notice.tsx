@@ -6,7 +6,7 @@ import { Text } from "@/ui/text";
 /** Both amounts are formatted for display. */
 export type UnrecordedMoney = { recorded: string; unrecorded: string };
 
-/** Tells staff that a customer has paid more than was owed: the excess was not recorded and must be handed back. */
+/** The texts for when a customer has paid more than was owed. The excess was not recorded, so staff must return it. */
 export const unrecordedMoneyTexts = ({ recorded, unrecorded }: UnrecordedMoney) => ({
   title: `${unrecorded} ثبت نشد`,
   text: `فقط ${recorded} روی سند ثبت شد؛ مانده کمتر از مبلغ واردشده بود. ${unrecorded} دریافت نشده است و باید به مشتری برگردانده شود.`,

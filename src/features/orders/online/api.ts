@@ -291,7 +291,7 @@ export type CourierSettlement = {
   formId: string;
 };
 
-/** Records that a courier has handed collected money over to the shop. */
+/** The mutation for recording that a courier has handed collected money over to the shop. */
 export function useCourierSettlement() {
   return useOnlineOrderChange((input: CourierSettlement) => {
     const { formId: _form, ...settlement } = input;

@@ -3,7 +3,7 @@ import { scaledNumber, scaledText, toScaled } from "@/domain/orders/online-order
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
 import type { OnlineOrderCancellation } from "./api";
 
-/** Money that is refunded through the payment gateway that received it. */
+/** A payment made through a gateway, and how much of it is refunded through the same gateway. */
 export type GatewayRefund = {
   attemptId: string;
   name: string;
@@ -20,20 +20,20 @@ export type GatewayRefund = {
 /** How the money that an order holds is divided when the order is cancelled. */
 export type MoneySplit = {
   gatewayRefunds: GatewayRefund[];
-  /** Refunded to the customer by another payment method. */
+  /** Refunded to the customer by a payment method other than a gateway. */
   refund: number;
   toCredit: number;
   forfeit: number;
 };
 
-/** False for a guest order: the money cannot be kept as the customer's credit. */
+/** False for a guest order, whose money cannot be kept as the customer's credit. */
 export const hasCustomer = ({ partyId }: OnlineOrderDetail) => Boolean(partyId);
 
 const sum = (amounts: readonly number[]) => amounts.reduce((total, amount) => total + toScaled(amount), 0n);
 
 /**
  * Proposes the usual split: gateways refund what they can, and the rest becomes the customer's credit. A guest gets the
- * rest back by another method. If `canRefund` is false, the user may not refund money: all refund amounts are 0.
+ * rest back by another method. If `canRefund` is false, the user may not refund money, so all refund amounts are 0.
  */
 export function startSplit(order: OnlineOrderDetail, canRefund: boolean): MoneySplit {
   const gatewayRefunds = order.gatewayAttempts
@@ -73,7 +73,7 @@ export function unassignedMoney({ advancesHeld }: OnlineOrderDetail, split: Mone
 
 export const exceedsRefundable = ({ amount, refundable }: GatewayRefund) => toScaled(amount) > refundable;
 
-/** A refund made by hand needs its number from the provider's panel: nothing else makes it traceable. */
+/** A refund made by hand needs its tracking number from the provider's panel, or nobody could trace it later. */
 const lacksReference = ({ amount, via, reference }: GatewayRefund) =>
   amount > 0 && via === "PANEL" && reference.trim() === "";
 

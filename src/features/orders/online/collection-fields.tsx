@@ -6,7 +6,7 @@ import { CourierAccountPills } from "./account-pills";
 import { OrderMoneyInput } from "./order-widgets";
 import { useDocumentId } from "./use-document-id";
 
-/** The money that a courier has collected from the customer: all that is owed, unless the user changes the amount. */
+/** The state of the fields for money that a courier has collected. The amount starts as all that the customer owes. */
 export function useCollection({ courierAccounts }: OnlineOrderDetail, remaining: bigint) {
   const [accountId, setAccountId] = useState(courierAccounts.length === 1 ? courierAccounts[0].id : "");
   const [amount, setAmount] = useState(() => scaledNumber(remaining));

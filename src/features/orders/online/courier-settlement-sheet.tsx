@@ -13,7 +13,7 @@ import { useCourierSettlement, useCourierSettlementAccounts } from "./api";
 import { InlineError, Note } from "./order-widgets";
 import { type StepSheet, useStepSubmit } from "./use-step-submit";
 
-/** Records that a courier has handed collected money over to the shop. */
+/** Lets the user record that a courier has handed collected money over to the shop. */
 export function CourierSettlementSheet(sheet: StepSheet) {
   const opening = useOpening(sheet.isOpen);
   return <SettlementForm key={opening} {...sheet} />;

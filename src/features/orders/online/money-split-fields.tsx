@@ -16,7 +16,7 @@ type MoneySplitFieldsProps = {
   money: (amount: bigint) => string;
 };
 
-/** Lets the user divide an order's money: refunded to the customer, left as their credit, or kept by the shop. */
+/** Lets the user decide how much of an order's money is refunded, left as the customer's credit or kept by the shop. */
 export function MoneySplitFields({
   order,
   split,

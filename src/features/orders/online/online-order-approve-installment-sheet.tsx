@@ -16,7 +16,10 @@ import { type StepSheet, useStepSubmit } from "./use-step-submit";
 
 type ApproveSheetProps = StepSheet & { order: OnlineOrderDetail; canOverrideCredit: boolean };
 
-/** Approves a customer's request to pay in installments. `TaskSheet` mounts a new form each time the sheet opens. */
+/**
+ * Lets the user approve a customer's request to pay in installments. The state needs no reset, because `TaskSheet`
+ * mounts a new form each time the sheet opens.
+ */
 export function OnlineOrderApproveInstallmentSheet({
   order,
   canOverrideCredit,

@@ -50,7 +50,8 @@ type OnlineOrderCancelSheetProps = StepSheet & {
 
 /**
  * Cancels an order, either directly or by rejecting its installment request. The user must first decide what happens to
- * the money that the order holds. `TaskSheet` mounts a new form each time the sheet opens.
+ * the money that the order holds. The state needs no reset, because `TaskSheet` mounts a new form each time the sheet
+ * opens.
  */
 export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: OnlineOrderCancelSheetProps) {
   const { title, primaryLabel, consequence, reasonLabel, doneText, failedText } = MODES[mode];

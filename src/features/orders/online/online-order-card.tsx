@@ -44,7 +44,7 @@ export const OnlineOrderCard = memo(function OnlineOrderCard(props: OnlineOrderC
         {joinedByDots(label, CHANNEL_LABELS[channel] ?? channel, dayText(order.orderDate), shippingMethod)}
       </Text>
       <View className="flex-row-reverse items-center justify-between gap-3">
-        {/* Wraps instead of being truncated: a cut-off amount would read as another amount. */}
+        {/* This text wraps, because a truncated amount would read as another amount. */}
         <Text className="min-w-0 flex-1 font-num text-[12px] text-muted-foreground">{payment}</Text>
         <PriceText>{price}</PriceText>
       </View>

@@ -12,14 +12,17 @@ import { CollectionFields, useCollection } from "./collection-fields";
 import { Note } from "./order-widgets";
 import { type StepSheet, useStepSubmit } from "./use-step-submit";
 
-/** Records money collected by a courier for an invoice. `TaskSheet` mounts a new form each time the sheet opens. */
+/**
+ * Lets the user record money that a courier has collected for an invoice. The state needs no reset, because `TaskSheet`
+ * mounts a new form each time the sheet opens.
+ */
 export function OnlineOrderCollectionSheet({ order, ...sheet }: StepSheet & { order: OnlineOrderDetail }) {
   const due = toScaled(order.invoice?.due);
   const collection = useCollection(order, due);
   const latest = useOnlineOrder(order.id);
   const [known] = useState({ readAt: latest.dataUpdatedAt, amount: collection.amount });
   const [seenDue, setSeenDue] = useState<string>();
-  // A colleague may have recorded some of this money since the order was read.
+  // Once the order is refetched, propose its current balance: a colleague may have recorded some of the money already.
   if (seenDue === undefined && latest.data && latest.dataUpdatedAt !== known.readAt) {
     const dueNow = latest.data.invoice?.due ?? "0";
     setSeenDue(dueNow);

@@ -22,7 +22,10 @@ type OnlineOrderMoveSheetProps = StepSheet & {
   canOverrideCredit: boolean;
 };
 
-/** Records a step of an order, such as its shipping. `TaskSheet` mounts a new form each time the sheet opens. */
+/**
+ * Lets the user record a step of an order, such as its shipping. The state needs no reset, because `TaskSheet` mounts a
+ * new form each time the sheet opens.
+ */
 export function OnlineOrderMoveSheet(props: OnlineOrderMoveSheetProps) {
   const { order, move, canRecordPayments, canOverrideCredit, ...sheet } = props;
   const { action, desc } = MOVE_TEXT[move];

@@ -58,7 +58,10 @@ export function OnlineOrderProofCard({ proof, currency, canReview, canSeeImage }
   );
 }
 
-/** Once a decision is saved, the buttons stay disabled until the refetched order shows the result. */
+/**
+ * The buttons to accept or reject a proof of payment. Once a decision is saved, they stay disabled until the refetched
+ * order shows the result.
+ */
 function ProofReview({ proofId }: { proofId: string }) {
   const [isRejecting, setIsRejecting] = useState(false);
   const [error, setError] = useState<string | null>(null);

@@ -18,7 +18,7 @@ const TONES: Record<OnlineOrderTone, ChipTone> = {
   danger: "danger",
 };
 
-/** Shows the status of an online order, or of a part of it. */
+/** Shows the status of an online order, of its installment request or of a proof of payment. */
 export const ToneChip = ({ label, tone }: { label: string; tone: OnlineOrderTone }) => (
   <StatusChip tone={TONES[tone]} label={label} className="shrink" />
 );

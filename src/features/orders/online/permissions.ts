@@ -1,7 +1,7 @@
 import { useMemo } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
 
-/** What the user may do to online orders. If the permissions could not be loaded, only the service checks them. */
+/** What the user may do with online orders. If the permissions are unknown, all is offered and the service decides. */
 export function useOnlineOrderPermissions() {
   const { unknown, can } = usePermissions();
   return useMemo(() => {

@@ -9,7 +9,7 @@ type TaskBarProps = {
   onMore?: () => void;
 };
 
-/** Fixed at the bottom of an order's screen: a button for the next step, and a button for all other tasks. */
+/** Fixed at the bottom of an order's screen: a button for the next step, and one that lists all other tasks. */
 export function TaskBar({ next, onNext, onMore }: TaskBarProps) {
   return (
     <BottomBar className="absolute inset-x-0 bottom-0 flex-row-reverse gap-3">

@@ -15,7 +15,10 @@ type StepSubmit = StepSheet & {
   isDestructive?: boolean;
 };
 
-/** Sends a sheet's request. After a success, shows a toast and closes the sheet; an error is shown in the sheet. */
+/**
+ * Returns `submit`, which sends the request of a sheet. After a success, it shows a toast and closes the sheet. After a
+ * failure, it sets `error`, for the sheet to show.
+ */
 export function useStepSubmit({ doneText, isDestructive = false, ...request }: StepSubmit) {
   return useSheetSubmit({
     ...request,

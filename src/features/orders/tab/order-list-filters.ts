@@ -51,7 +51,6 @@ export type OrdersListFilters = { searchQuery: string } & {
   [Filter in OrderFilter as Filter["name"]]: Filter["options"][number]["value"];
 };
 
-/** The filters are stored as JSON with the fields in this order. */
 export const DEFAULT_ORDER_FILTERS: OrdersListFilters = {
   searchQuery: "",
   paymentFilter: "all",

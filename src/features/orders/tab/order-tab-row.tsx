@@ -126,7 +126,7 @@ function OnlineOrdersLink() {
   );
 }
 
-/** A link to the online orders that match the search: they are in a separate list. */
+/** A link to the online orders that match the search. They are not in this list, but in a list of their own. */
 export function OnlineHits({ search }: { search: string }) {
   const router = useRouter();
   const { total, isPending, isPaused } = useOnlineOrders({ search });

@@ -45,7 +45,7 @@ export function OrdersPage() {
 
   const search = (searchQuery: string) => {
     // Leave the work queue, so that the search also finds other orders. After the queue of orders to ship, select the
-    // tab that contains these orders: the user is often looking for one that was just on the screen.
+    // tab that contains these orders, because the user is often looking for one that was just on the screen.
     if (searchQuery && view.attention === "to_ship") setTab("processing");
     if (searchQuery && queueTitle(view)) leaveQueue();
     setFilters({ searchQuery });

@@ -103,8 +103,8 @@ export function useOrderListView() {
     view: state as OrderListView,
     isRestored,
     /**
-     * Identifies the link that the user has followed to this tab. Null without a link, and after the user has left the
-     * queue or cleared all filters.
+     * Identifies the link that the user has followed to this tab. Null without a link, and after the user has left a
+     * queue, cleared all filters or changed the receipt filter.
      */
     followed: state.followed,
     setTab: (tab: OrderTab) => setState((last) => ({ ...last, tab })),
