@@ -175,7 +175,10 @@ export type PermissionInput = {
   revokedPermissions?: unknown;
 };
 
-/** An active custom role replaces the member's standard role, even if it grants nothing. */
+/**
+ * Returns what a role of the business changes in the permissions of a member with the standard role `memberRoleKey`. An
+ * active custom role replaces the standard role, even if it grants nothing.
+ */
 export function businessRoleGrantInput(
   memberRoleKey: string,
   role: BusinessRole | null | undefined,

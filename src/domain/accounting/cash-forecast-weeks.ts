@@ -21,7 +21,7 @@ export function readForecastDay(name: string, text: string): Date {
 const dayAfter = (today: Date, days: number) =>
   new Date(today.getTime() + days * DAY_MS).toISOString().slice(0, 10);
 
-/** The number of days from today to Friday, both included: weeks start on Saturday. */
+/** Returns the number of days left in the current week, including today. Weeks start on Saturday. */
 export function cashForecastFirstWeekDays(today: string): number {
   const SATURDAY = 6;
   const sinceSaturday = (readForecastDay("today", today).getUTCDay() - SATURDAY + 7) % 7;
@@ -43,7 +43,7 @@ export function cashForecastWeeks(today: string, count: number): CashForecastWee
   });
 }
 
-/** Returns the week in which a payment is expected: the first week if overdue, null if due after the last. */
+/** Returns the week in which a payment is expected: the first if it is overdue, null if it is due after the last. */
 export function cashForecastWeekOf(
   today: string,
   dueDate: string,

@@ -4,7 +4,7 @@ import type { ChequeDirection, ChequeKind, ChequeStatus } from "./records";
 export const CHEQUE_REVERT_ACTION_LABEL = "برگرداندن به وضعیت قبل";
 export const CHEQUE_REMINDER_DAYS_DEFAULT = 3;
 
-/** Moves the due date to a day agreed with the other party. Makes no journal entry; reminders use the new date. */
+/** Extending the due date to a day agreed with the other party makes no journal entry. Reminders use the new date. */
 export const CHEQUE_DUE_DATE_EXTENSION = {
   action: "تمدید سررسید",
   statuses: {

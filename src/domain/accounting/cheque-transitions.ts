@@ -24,7 +24,7 @@ export type ChequeOpenItemEffect =
   | "CREATE_BOUNCED"
   | "CREATE_RETURNED"
   | "SETTLE_BOUNCED"
-  /** Only allowed once the party has paid what it owed for the bounced cheque. */
+  /** The move is only allowed once the party's debt for the bounced cheque is settled. */
   | "REQUIRE_BOUNCED_SETTLED"
   /** The drawer owes the shop the amount again, and the shop owes it to the payee. */
   | "CREATE_BOUNCED_ENDORSED"

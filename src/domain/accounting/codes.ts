@@ -1,7 +1,7 @@
 export const codesOf = <Code extends string>(labels: Readonly<Record<Code, string>>) =>
   Object.keys(labels) as Code[];
 
-/** For tables that are looked up with codes from the service: a code may be unknown and have no label. */
+/** For tables that are looked up with codes from the service, which may include codes that have no label here. */
 type LabelsByServerCode = Readonly<Partial<Record<string, string>>>;
 
 export const TREASURY_PURPOSE_LABELS = {

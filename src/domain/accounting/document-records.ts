@@ -77,7 +77,7 @@ export interface ExpenseDocument extends FinanceDocument {
   createdAt: string;
   accountsSummary: string;
   total: MoneyValue;
-  /** Bought on credit: paid later. */
+  /** On credit: no money was paid or received when the document was recorded. */
   isCredit: boolean;
   paidAmount: MoneyValue;
   remaining: MoneyValue;

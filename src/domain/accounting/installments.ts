@@ -14,7 +14,7 @@ export interface InstallmentTerm {
 export interface InstallmentProfitInput extends InstallmentTerm {
   financedAmount: number;
   profitType: InstallmentProfitType;
-  /** A rate in percent, or the amount itself with FIXED_AMOUNT. */
+  /** A percentage, or the profit's amount if `profitType` is FIXED_AMOUNT. */
   profitValue?: number | null;
 }
 
@@ -97,7 +97,7 @@ export function installmentSchedule(input: InstallmentScheduleInput): Installmen
   const profits = splitInstallmentProfit(profitAmount, amounts);
   const installments = amounts.map((amount, i) => ({
     seq: i + 1,
-    // Counted from the first date: stepping from row to row would lose the 31st after one short month.
+    // Counted from the first due date, because counting from the previous one would lose the 31st after a short month.
     dueDate: addInterval(firstDueDate, intervalUnit, i * intervalValue),
     principal: amount - profits[i],
     profit: profits[i],
@@ -106,7 +106,7 @@ export function installmentSchedule(input: InstallmentScheduleInput): Installmen
   return { financedAmount, profitAmount, totalAmount, installments };
 }
 
-/** Equal rounded installments; the last one takes the rest. */
+/** Splits the total into equal rounded installments. The last one takes the rest. */
 function installmentAmounts(totalAmount: number, count: number, rounding: number): number[] {
   if (count === 1) return [totalAmount];
   const regular = Math.max(roundDivide(totalAmount, count * rounding) * rounding, rounding);

@@ -21,7 +21,7 @@ export interface PurchaseTotalsOptions {
   discountTotal?: PurchaseFigure | null;
   shippingTotal?: PurchaseFigure | null;
   landedCostPolicy?: LandedCostPolicy;
-  /** The tax can be deducted from the tax on sales. Otherwise it is part of each line's cost. */
+  /** True (the default) if the tax can be deducted from the tax on sales; if false, it is part of each line's cost. */
   vatRecoverable?: boolean;
 }
 
@@ -30,7 +30,7 @@ export interface PurchaseLineTotals {
   invoiceDiscountShare: bigint;
   landedCostShare: bigint;
   tax: bigint;
-  /** `net` plus `tax`. The line's share of the invoice discount lowers the tax, but is not deducted itself. */
+  /** `net` plus `tax`. The line's share of the invoice discount lowers the tax, but is not deducted from this total. */
   total: bigint;
   cost: bigint;
 }
@@ -181,7 +181,8 @@ function wholeAmount(value: Optional, label: string): bigint {
 }
 
 /**
- * Returns the figure times 10^scale, or null if that is not an integer or the figure is not a number in Latin digits.
+ * Returns the figure times 10^scale. Returns null if that is not an integer, or if the figure is not a number in Latin
+ * digits or has a plus sign.
  * A figure in exponent notation, such as 1e-7, is first rounded to `scale` + 1 decimals.
  */
 function scaled(value: PurchaseFigure, scale: number): bigint | null {

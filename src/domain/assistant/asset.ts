@@ -20,7 +20,7 @@ export type VoiceRecord = {
   status: VoiceStatus;
   createdAt: string;
   updatedAt: string;
-  /** Loudness values from 0 to 100. Only included in messages, not in the response to an upload. */
+  /** Loudness values from 0 to 100. The response to an upload may lack them. */
   waveform?: number[] | null;
 };
 

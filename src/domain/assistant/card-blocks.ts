@@ -16,8 +16,9 @@ export function parseCardData(given: string): { text: string; cards: CardData[] 
 }
 
 /**
- * Drops the picture's URL (`thumbUrl`): a customer's message could make the assistant write a URL on someone else's
- * server that contains the shop's figures, and loading the picture would send them there.
+ * Returns the card without its picture URLs (`thumbUrl`), or null if the card is invalid. The URLs are dropped because
+ * a customer's message could make the assistant write a URL on someone else's server that contains the shop's figures,
+ * and loading the picture would send them there.
  */
 function readCard(json: string): CardData | null {
   try {

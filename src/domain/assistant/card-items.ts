@@ -2,7 +2,10 @@ import { formatOrderNumber } from "../orders/order-number";
 import type { CardEntityType, CardItem } from "./card-data";
 import { type Members, members, textOf } from "./untrusted";
 
-/** Converts a record from the service to the data of its card. Returns null if the record has no id or no name. */
+/**
+ * Converts a record from the service to the data of its card. Returns null if the record has no id or, unless it is an
+ * order or a customer, no name.
+ */
 export function cardItemOf(entityType: CardEntityType, value: unknown): CardItem | null {
   const record = members(value);
   const id = readId(record?.id);

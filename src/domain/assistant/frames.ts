@@ -12,7 +12,7 @@ export type RunAddress = {
   eventSeq?: number;
 };
 
-/** The server's snapshot of a run, sent when a client reconnects to it. */
+/** The server's snapshot of a run, sent when a client reconnects to the run or resends the message that started it. */
 export type ReconnectSession = {
   runId?: string;
   runPhase?: string;

@@ -1,4 +1,4 @@
-/** The text of a voice message without a transcript: the assistant listens to the recording itself. */
+/** The text of a voice message that has no transcript because the assistant listens to the recording itself. */
 export const NATIVE_VOICE_PLACEHOLDER = "پیام صوتی";
 
 export function withScannedBarcodes(text: string, barcodes: readonly string[] = []): string {

@@ -68,7 +68,7 @@ const isPresent = (value: unknown) => value !== undefined && value !== null;
 
 /**
  * Returns the cards to show, without repeating a single-record card. If all cards have the same entity type and some
- * show a single record, the list cards are left out: the assistant probably found the record in them.
+ * show a single record, the list cards are left out, because the assistant probably found the record in them.
  */
 export function selectImportantToolCards(entries: readonly unknown[]): CardData[] {
   const cards = entries.flatMap(cardsOf).filter(hasRows);

@@ -4,12 +4,15 @@ export type BarcodeSymbology = "ean13" | "ean8" | "upca" | "code128";
 
 /**
  * How a business wants its own barcodes to be generated. Most missing values default to those of the symbology.
- * Whether there is a check digit depends only on the symbology: `includeCheckDigit` is ignored.
+ * Whether there is a check digit depends only on the symbology, so a given `includeCheckDigit` is ignored.
  */
 export type BarcodeSettings = {
   symbology?: BarcodeSymbology | null;
   prefix?: string | null;
-  /** In characters, check digit included. */
+  /**
+   * `minLength` and `maxLength` are in characters, including the check digit. Given values are only used for Code 128,
+   * because the other symbologies have a fixed length.
+   */
   minLength?: number | null;
   maxLength?: number | null;
   lengthStrategy?: "min" | "max" | "random" | null;
@@ -127,7 +130,7 @@ function pickLength({ minLength, maxLength, lengthStrategy }: ResolvedBarcodeSet
   return maxLength;
 }
 
-/** Redraws random numbers that reach the last full multiple of the range, so that all results are equally likely. */
+/** Returns a random integer from `min` to `max`. Numbers from `limit` on are drawn again, to avoid modulo bias. */
 function randomBetween(min: number, max: number): number {
   const range = max - min + 1;
   const limit = 2 ** 32 - (2 ** 32 % range);

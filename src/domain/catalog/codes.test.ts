@@ -89,7 +89,10 @@ test("a typed code is told from words", () => {
   ]);
 });
 
-/** Types the runs of keys at the "|", with a pause before each run, then Enter, and returns the scan that is found. */
+/**
+ * Types the runs of keys at the cursor, which is the "|" in `field`, with a pause before each run, then presses Enter.
+ * Returns the scan that is found, or null.
+ */
 function scanOf(field: string, runs: string[], number?: "typed") {
   let [before, behind] = field.split("|");
   let now = 0;

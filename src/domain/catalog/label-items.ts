@@ -161,8 +161,8 @@ export function resolveVariantBarcode(variant: ProductVariantRecord): string | n
 }
 
 /**
- * Returns the price in the wanted currency, else the first active price in another one, such as gold or dollars: labels
- * never show converted prices. Returns null if there is neither.
+ * Returns the price in the wanted currency, else the first active price in another currency, such as gold or dollars,
+ * because labels never show converted prices. Returns null if there is neither.
  */
 export function resolvePrice(variant: ProductVariantRecord, currencyCode: string) {
   const wanted = currencyCode.toUpperCase();

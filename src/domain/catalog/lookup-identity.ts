@@ -2,8 +2,8 @@ import { toLatinDigits } from "../text/digits";
 import { normalizePersianChars } from "../text/persian";
 
 /**
- * The barcode, title or URL by which the server can look up a product. `key` is the same however the text was typed,
- * for example with Persian or Latin digits.
+ * The barcode, title or URL by which the server can look up a product. `key` is made from normalized text: for example,
+ * it is the same whether the text was typed with Persian or Latin digits.
  */
 export type ProductMagicLookupIdentity = {
   key: string;

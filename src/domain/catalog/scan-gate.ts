@@ -5,7 +5,7 @@ export type AimRect = Point & { width: number; height: number };
 export type AimTrust = { trusted: boolean };
 
 export const SCAN_GATE_DEFAULTS = {
-  /** A code that has not been read for longer than this is no longer in view. */
+  /** A code that has not been read for longer than this counts as no longer in view. */
   absenceReleaseMs: 900,
   /** A code is confirmed by several reads within this time. */
   confirmWindowMs: 900,
@@ -117,8 +117,8 @@ export function createScanGate(options: ScanGateOptions = {}) {
     },
 
     /**
-     * The time until `resume` neither releases an accepted code nor speeds up its "hold" hint. It does count for codes
-     * that are not accepted yet: their earlier reads may expire.
+     * The time between `pause` and `resume` does not count as time without reads, nor as time in view for the "hold"
+     * hint. Only the earlier reads of codes that are not accepted yet may expire in that time.
      */
     pause(now: number): void {
       pausedAt ??= now;

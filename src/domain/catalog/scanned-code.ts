@@ -14,7 +14,7 @@ const LONG = 12;
 
 /** A scanner's keys normally follow each other faster than this. */
 const PAUSE_MS = 100;
-/** Only a scanner types a whole code with less time per key: even a key that is held down repeats more slowly. */
+/** Only a scanner types a whole code with less time per key than this. Even a held-down key repeats more slowly. */
 const KEY_MS = 25;
 /** Matches characters that codes may contain, but numbers never do. */
 export const NO_NUMBER = /[a-z_-]/i;
@@ -43,9 +43,9 @@ export function isValidGs1Code(code: string): boolean {
 }
 
 /**
- * Removes the spaces from a barcode that was copied as printed below its bars, "5 901234 123457". Hyphens are only
- * removed from ISBNs (978…, 979…), as a shop's own codes may contain hyphens. Text that is not a valid barcode of at
- * least 12 digits keeps both.
+ * Removes the spaces from a barcode that was copied as printed below its bars, such as "5 901234 123457". Hyphens are
+ * only removed from ISBNs (978…, 979…), as a shop's own codes may contain hyphens. Text that is not a valid barcode of
+ * at least 12 digits keeps both.
  */
 export function typedBarcode(text: string): string {
   const code = normalizeScannedCode(text);
@@ -123,9 +123,9 @@ export type Scan = { code: string; rest: string };
 /**
  * Finds the code that a hand scanner has typed into an input: normally everything typed at the cursor after the last
  * pause, immediately followed by Enter. On a busy phone, there may be a pause within the code or before Enter.
- * `stood` has every text of the input since the last Enter, newest first. `number` is only set for number inputs.
- * "typed": the user may have typed a number before the code. "entered": that number was already confirmed with Enter,
- * so everything typed since then is the code.
+ * `stood` has the text before the user began to type and every text since then, newest first. `number` is only set for
+ * number inputs. "typed": the user may have typed a number before the code. "entered": that number was already
+ * confirmed with Enter, so everything typed since then is the code.
  */
 export function scanIn(
   stood: readonly StoodText[],
@@ -142,7 +142,10 @@ export function scanIn(
 const isCode = ({ code }: Scan) => looksLikeTypedCode(code);
 const isBarcode = ({ code }: Scan) => isValidGs1Code(code);
 
-/** A scanner's Enter may be late. Then only the speed of the keys distinguishes its code from a typed number. */
+/**
+ * Whether a scanner typed this code, although there was a pause before Enter. After such a pause, only the speed of the
+ * keys distinguishes a scanned code from text typed by hand.
+ */
 function isTypedByScanner(scan: Scan, stood: readonly StoodText[]): boolean {
   const { length } = scan.code;
   const firstKey = stood[length - 1];
@@ -153,11 +156,11 @@ function isTypedByScanner(scan: Scan, stood: readonly StoodText[]): boolean {
 function scanAmongWords(runs: readonly Scan[]): Scan | null {
   const [last] = runs;
   const all = runs[runs.length - 1];
-  // Looks for a code that is not a valid barcode. `all` is tried first, because the end of a code may look like a code
-  // too. A single pause may be in the middle of a scan; after more pauses, only the text since the last one is tried.
+  // `code` is only returned if there is no valid barcode. `all` is tried first, because the end of a code may look like
+  // a code too. A single pause may be in the middle of a scan; after more, only the text since the last pause is tried.
   const code = (runs.length < 3 ? [all, last] : [last]).find(isCode);
   // `scanIn` has already returned scans with a late Enter, so a pause before Enter means that the text was typed by
-  // hand. Then only `all` can be a barcode, not just the end of it.
+  // hand. In that case, only the whole typed text can be a barcode, not just the end of it.
   return [all, ...(last.code ? runs : [])].find(isBarcode) ?? code ?? null;
 }
 
@@ -195,7 +198,7 @@ function typedInto(rest: string, later: readonly string[]): Scan {
     const holdsMore = (text: string) => text === before + typed.slice(0, text.length - rest.length) + behind;
     if (later.every(holdsMore)) return { code: normalizeScannedCode(typed), rest };
   }
-  // The old text was selected and replaced, or deleted.
+  // No cursor position fits, because the old text was selected and replaced, or deleted.
   return wholeOf(entered);
 }
 

@@ -17,13 +17,13 @@ export function toPersianNumber(value: unknown): string {
   return convertEnglishToPersian(String(value ?? "—"));
 }
 
-/** A date before this year means "no date": the service may send 0001-01-01, which the Jalali calendar cannot show. */
+/** Dates before this year mean "no date", as the service may send 0001-01-01, which the Jalali calendar cannot show. */
 const FIRST_YEAR = 700;
 const DAY = /^[0-9]{4}-[0-9]{2}-[0-9]{2}/;
 
 export function toDate(value: DateLike): Date | undefined {
   if (!value) return undefined;
-  // Some phones would accept month 13 and read it as January of the next year.
+  // Check the day first, because some phones read month 13 or 30 February as a date in the following month.
   const day = typeof value === "string" ? DAY.exec(value) : null;
   if (day && !isIsoDay(day[0])) return undefined;
   const date = value instanceof Date ? value : new Date(value);

@@ -10,7 +10,7 @@ export function formatJalali(value: DateLike, options?: { withYear?: boolean }):
   return date ? formatJalaliDay(localDay(date), options) : "";
 }
 
-/** "۰۱:۰۱" */
+/** For example "۰۱:۰۱"; empty if there is no valid date. */
 export function formatClock(value: DateLike): string {
   const date = toDate(value);
   const twoDigits = (part: number) => String(part).padStart(2, "0");

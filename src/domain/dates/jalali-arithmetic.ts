@@ -1,5 +1,5 @@
 // Converts between the Jalali (Persian) and the Gregorian calendar. The pattern of leap years changes in `BREAK_YEARS`.
-// Intermediate values may be negative, and every division truncates toward zero: Math.floor would give wrong days.
+// Intermediate values may be negative, so every division must truncate toward zero. Math.floor would give wrong days.
 
 export interface JalaliDate {
   jy: number;

@@ -164,7 +164,7 @@ export function jalaliMonthLabel({ jy, jm }: JalaliMonth): string {
   return `${jalaliMonthName(jm)} ${convertEnglishToPersian(String(jy))}`;
 }
 
-/** "۵ فروردین ۱۴۰۳" */
+/** For example "۵ فروردین ۱۴۰۳". */
 export function formatJalaliDay(iso: IsoDay, { withYear = true }: { withYear?: boolean } = {}): string {
   const { jy, jm, jd } = isoToJalali(iso);
   return convertEnglishToPersian(`${jd} ${jalaliMonthName(jm)}${withYear ? ` ${jy}` : ""}`);
@@ -177,7 +177,7 @@ export function dayLabel(day: IsoDay, today: IsoDay = todayIso()): string {
   return formatJalaliDay(day, { withYear: isoToJalali(day).jy !== isoToJalali(today).jy });
 }
 
-/** "۱۴۰۳/۰۱/۰۵" */
+/** For example "۱۴۰۳/۰۱/۰۵". */
 export function formatJalaliNumeric(iso: IsoDay): string {
   const { jy, jm, jd } = isoToJalali(iso);
   const twoDigits = (value: number) => String(value).padStart(2, "0");

@@ -84,7 +84,7 @@ export const ATTENTION_ITEM_KINDS = Object.keys(ATTENTION_ITEM_KIND_LABELS) as r
 export const ATTENTION_ITEM_STATUSES = ["OPEN", "ACKNOWLEDGED", "RESOLVED"] as const;
 export const ATTENTION_ITEM_SEVERITIES = ["INFO", "WARNING", "CRITICAL"] as const;
 
-/** Any well-formed kind passes: the server may know kinds that this version of the app does not. */
+/** Any well-formed kind is valid, because the server may know kinds that this version of the app does not. */
 export const attentionItemKindSchema = z
   .string()
   .regex(/^[A-Z][A-Z0-9_]{0,63}$/, "نوع مورد نیازمند رسیدگی باید نام لاتین بزرگ (A-Z، رقم، _) باشد.");

@@ -33,7 +33,7 @@ export const taxPricingSchema = z.enum(TAX_PRICINGS);
 export const SALES_INVOICE_KINDS = ["SALE", "RETURN"] as const;
 export const salesInvoiceKindSchema = z.enum(SALES_INVOICE_KINDS);
 
-/** Where returned goods go: back to stock, to scrap, or nowhere. */
+/** Whether returned products go back to stock, are scrapped, or do not affect the stock. */
 export const STOCK_DISPOSITIONS = ["RESTOCK", "SCRAP", "NONE"] as const;
 export const stockDispositionSchema = z.enum(STOCK_DISPOSITIONS);
 

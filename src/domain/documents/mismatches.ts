@@ -31,7 +31,7 @@ const ENOUGH = 20;
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === "object" && value !== null && !Array.isArray(value);
 
-/** Adds the differences between two JSON values to the list, until it is long enough to show the problem. */
+/** Adds the differences between two JSON values to `mismatches`, until the list is long enough to show the problem. */
 export function diffJSON(expected: unknown, actual: unknown, path: string, mismatches: Mismatch[]): void {
   if (expected === actual || mismatches.length >= ENOUGH) return;
   if (Array.isArray(expected) && Array.isArray(actual)) {

@@ -98,7 +98,10 @@ const paymentRecord = z.strictObject({
   allocations: z.array(paymentAllocationSchema).max(200).default([]),
 });
 
-/** Money in or out: `lines` has the amounts by payment method, `allocations` the invoices and balances settled. */
+/**
+ * A payment that the business received or made. `lines` has the amounts by payment method, and `allocations` says how
+ * much of the payment settles which invoice or open balance.
+ */
 export const paymentSchema = paymentRecord.superRefine(checkPayment, whenValid);
 
 export type PaymentCheque = z.output<typeof paymentChequeSchema>;

@@ -22,8 +22,8 @@ export type ReturnLineShare = ReturnType<typeof shareOfLine> & {
 
 /**
  * Returns the part of a line's amounts that belongs to the returned `quantity`. `basis` is the quantity returned
- * before. If more is returned than was sold, the excess is not an error here, but valued at the line's average price
- * per unit: the service decides whether to accept such a return.
+ * before. If more is returned than was sold, the excess is valued at the line's average price per unit. It is not an
+ * error here, because the service decides whether to accept such a return.
  */
 export function prorateReturnOnBasis(
   line: SalesInvoiceLine,

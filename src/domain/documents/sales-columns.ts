@@ -1,6 +1,6 @@
 import { type Amount, amountToString } from "../money/amount";
 
-/** The amounts that the pricing engine calculates for each line of a sale. */
+/** The calculated amounts of an invoice line, except for its adjustment shares. */
 export const LINE_AMOUNTS = [
   "listGrossAmount",
   "baseDiscountAmount",

@@ -32,7 +32,7 @@ import {
   whenValid,
 } from "./wire";
 
-/** Kept as text: a base discount may have up to 12 decimals, other percents (`percentValue`) only 3. */
+/** Kept as text, because a base discount may have up to 12 decimals, other percents (`percentValue`) only 3. */
 const baseDiscountText = z
   .string()
   .regex(/^(0|[1-9]\d{0,2})(\.\d{0,11}[1-9])?$/, "درصد تخفیف پایه باید متن اعشاری بدون صفر انتهایی باشد.");
@@ -106,8 +106,9 @@ export const salesInvoiceShapeSchema = z.object({
 });
 
 /**
- * A sale or a return of products. It has both the input and the results of the pricing engine, so that its receiver can
- * recalculate the amounts. Unknown fields, which a newer service may add, are dropped.
+ * The invoice of a sale or a return. It has both the input and the results of the pricing engine, so that its receiver
+ * can recalculate the amounts. A return from an invoice has no such input, because its amounts are shares of that
+ * invoice's amounts. Unknown fields, which a newer service may add, are dropped.
  */
 export const salesInvoiceSchema = salesInvoiceShapeSchema.superRefine(checkSalesInvoice, whenValid);
 

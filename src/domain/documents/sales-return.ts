@@ -86,7 +86,7 @@ type ReturnedLine = {
   /** The index of the original line in its invoice. */
   soldAt: number;
   basis: Quantity;
-  /** The return's own discount percent; null if it keeps that of the sale. */
+  /** The return's own discount percent; null if the sale's percent applies. */
   returnPercent: Percent | null;
   share: ReturnLineShare;
 };

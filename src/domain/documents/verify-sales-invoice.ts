@@ -43,7 +43,10 @@ export function verifyInvoiceTotals(
   });
 }
 
-/** Omits the base discounts: the engine uses the unit prices as given, and `unitPriceMismatches` checks those. */
+/**
+ * Omits the base discounts, because the engine rejects a line with both a unit price and a base discount.
+ * `unitPriceMismatches` checks that the two agree.
+ */
 export const salesTotalsInputOf = ({
   currency,
   taxPricing,

@@ -19,11 +19,11 @@ import {
 import { convertEnglishToPersian } from "../text/digits";
 
 // Schemas for the fields of the documents that the server exchanges with tills and with this app. All rules of a field
-// are checked, so that every problem is reported at once; only valid text is converted to a value.
+// are checked, so that all problems are reported together; only valid text is converted to a value.
 
 type Path = (string | number)[];
 
-/** For checks across several fields: they only run if the object has no other issues, so every value is valid. */
+/** Makes a check across several fields run only if the object has no other issues, so that every value is valid. */
 export const whenValid = { when: ({ issues }: { issues: unknown[] }) => issues.length === 0 };
 
 export function contractIssue(
@@ -48,7 +48,7 @@ type IntegerRules = {
   write: (value: bigint) => string;
 };
 
-/** The range is only checked when a value is encoded: decoded text has already passed the rules in `wire`. */
+/** The range is only checked when a value is encoded, because decoded text has already passed the rules in `wire`. */
 const integerCodec = ({ wire, accepts, invalid, read, write }: IntegerRules) =>
   z.codec(wire, z.bigint(invalid), {
     decode: read,
@@ -154,7 +154,7 @@ export const percentValue = thousandths({
   invalid: "درصد نامعتبر است.",
 });
 
-/** Kept as text: a unit cost may have up to four decimals, whatever its currency. */
+/** Kept as text, because a unit cost may have up to four decimals, whatever its currency. */
 export const unitCostText = z
   .string()
   .regex(
@@ -261,7 +261,7 @@ export const deviceNumberValue = integerCodec({
 
 const INVALID_INSTANT = "زمان نامعتبر است.";
 
-/** `Date.parse` alone is not enough: some JavaScript engines read 30 February as a day in March. */
+/** `Date.parse` alone is not enough, because some JavaScript engines read 30 February as a day in March. */
 function isCanonicalInstant(text: string): boolean {
   const time = Date.parse(text);
   return !Number.isNaN(time) && new Date(time).toISOString() === text;

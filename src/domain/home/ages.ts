@@ -12,7 +12,7 @@ function hoursOrDays(minutes: number): string {
   return `${faNumber(Math.round(hours / 24))} روز پیش`;
 }
 
-/** How long ago something happened: "۵ دقیقه پیش". Empty if `time` is not a date. */
+/** How long ago something happened, for example "۵ دقیقه پیش". Empty if `time` is not a date. */
 export function eventAge(time: string | null | undefined, now = Date.now()): string {
   const minutes = minutesSince(time, now);
   if (Number.isNaN(minutes)) return "";

@@ -1,6 +1,6 @@
 /**
- * The service's keys for the items that need the shop's attention, which the home tab lists. Reviews are not included:
- * their keys start with `ATTENTION_REVIEW_KEY_PREFIX`.
+ * The service's keys for the items that need the shop's attention, which the home tab lists. The home tab also lists
+ * cases to review. Their keys start with `ATTENTION_REVIEW_KEY_PREFIX` and are not included here.
  */
 export const ATTENTION_ITEM_KEYS = [
   "orders.awaiting_acceptance",

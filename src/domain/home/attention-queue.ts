@@ -15,7 +15,7 @@ export type HomePulse = { suggestions?: PulseSuggestion[]; generatedAt?: string 
 export type AttentionQueue = {
   items?: AttentionItem[];
   hiddenItems?: AttentionItem[];
-  /** Sources that could not be read: their items are missing. */
+  /** Sources that the service could not read, so that their items are missing. */
   failedSources?: string[];
   pulse?: HomePulse | null;
 };

@@ -45,8 +45,8 @@ const unit = { type: "COUNT" as const, typeLabel: "جعبه‌ای", baseUnitLab
 const currency = { name: "درهم", code: "AED", symbol: "درهم", type: "FIAT" as const };
 const price = { productId: 1, price: 10, currencyId: 1 };
 
-// Each entry: the request, its mutation hook and input, and a query that a failed change must not refetch.
 type Change = { mutateAsync: (input: never) => Promise<unknown> };
+// Each entry: the request, its mutation hook and input, and a query that a failed change must not refetch.
 const changes: [string, string, () => Change, unknown, () => unknown][] = [
   ["POST", "/v0/units", useCreateUnit, unit, useUnits],
   ["DELETE", "/v0/units/4", useDeleteUnit, 4, useUnits],
@@ -93,7 +93,7 @@ test.each(changes)(
     app.service.next(path, { method, refuse: { status: 200, message: "این کار الان ممکن نیست" } });
     const change = use(useChange);
     await act(() => expect(change.current.mutateAsync(input as never)).rejects.toThrow("الان ممکن نیست"));
-    // The failed change is the last request: nothing is refetched after it.
+    // Nothing is refetched after the failed change.
     expect(app.calls().at(-1)).toBe(`${method} ${path}`);
     expect(toast.mock.calls).toEqual([[{ type: "error", text1: "خطا", text2: "این کار الان ممکن نیست" }]]);
   },

@@ -21,7 +21,7 @@ type ParentPickerProps = {
   onChange: (parentId: number | null) => void;
 };
 
-/** Selects the parent of a branch or category. The list opens inside the form. */
+/** Lets the user select the parent of a branch or category from a list that opens inside the form. */
 export function ParentPicker({
   label,
   icon,

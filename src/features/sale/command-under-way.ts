@@ -1,8 +1,9 @@
 import { create } from "zustand";
 
 /**
- * Whether a command, such as recording a sale, is in progress, by slot (`saleSlot`, `exchangeSlot` …). Not kept in the
- * screen's state: a user who leaves the screen and returns must not be able to record the same thing again.
+ * The commands in progress, such as recording a sale: the value of a slot (`saleSlot`, `exchangeSlot` …) is true while
+ * its command is running. This is a store and not state of a screen, so that a user who leaves the screen and returns
+ * cannot record the same thing twice.
  */
 const useCommandsUnderWay = create<Record<string, boolean>>(() => ({}));
 

@@ -3,7 +3,7 @@ import { applyDepositCredit, isDocumentRefused } from "@/features/orders/sales-d
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 
-/** Amounts are floating-point numbers: differences of up to half a unit count as rounding errors. */
+/** Amounts are floating-point numbers, so differences of up to half a unit count as rounding errors. */
 const HALF_UNIT = 0.5;
 
 export type SettledSale = {
@@ -19,8 +19,8 @@ export type SettledSale = {
 export type SpentCredit = { applied: number; isUncertain: boolean };
 
 /**
- * Spends the customer's credit on a recorded sale. Never throws: a toast tells the user if less than requested was
- * spent, or if the result is unknown.
+ * Pays the rest of a recorded sale from the customer's credit, up to `creditUsed`. Never throws. A toast tells the user
+ * if less than this amount was spent, or if the result is unknown.
  */
 export async function spendCustomerCredit(sale: SettledSale): Promise<SpentCredit> {
   const due = Math.min(sale.creditUsed, Math.max(0, difference(sale.total, sale.paid) ?? 0));

@@ -29,7 +29,7 @@ export async function validateDiscount(request: SaleDiscountRequest): Promise<Di
 type SentPreview = OrderDiscountPreview & { total?: unknown; lines?: unknown };
 const readSent = record<SentPreview>({ subtotal: text, discountTotal: text, total: text });
 
-/** Reads the service's price preview. An unreadable total becomes NaN, so `validateSalePricingQuote` rejects it. */
+/** Reads the service's price preview. Unreadable totals become NaN, and `validateSalePricingQuote` rejects them. */
 export function readDiscountPreview(value: unknown): DiscountPreview {
   const preview = readSent(value);
   const { grandTotal, taxRatePercent, taxLines, lines } = preview;

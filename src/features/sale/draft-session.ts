@@ -8,7 +8,7 @@ import { useSellFlowStore } from "./store";
 const SAVE_DELAY_MS = 1000;
 
 type DraftEvents = {
-  /** The store now has the business's sale. `isRestored`: it was loaded from storage, and has lines or payments. */
+  /** Called once the store has the business's sale. `isRestored`: loaded from storage, with items or payments. */
   onReady(opened: { isRestored: boolean }): void;
   onFailed(error: unknown): void;
 };
@@ -17,14 +17,15 @@ const sale = () => useSellFlowStore.getState();
 const holdsSaleOf = (businessId: string | null) => sale().draftReady && sale().draftBusinessId === businessId;
 
 /**
- * The result of `revisionFor` when the sale in the store was loaded or last changed. If the draft was cleared since,
- * usually because the sale was recorded, `persist` does not save the sale again while it is still in the store.
+ * The result of `revisionFor` when the sale in the store was loaded or last changed. Clearing the stored draft, usually
+ * because the sale was recorded, makes this revision outdated. `persist` then does not save the sale again, although it
+ * is still in the store.
  */
 let seenRevision = 0;
 
 /**
  * Loads the business's unfinished sale into the store and saves its changes until the returned function is called. If
- * loading ends only after that, its result is ignored.
+ * that function is called while the sale is still loading, the result is ignored.
  */
 export function openSaleDraft(businessId: string | null, { onReady, onFailed }: DraftEvents): () => void {
   let isOpen = true;
@@ -46,7 +47,10 @@ export function openSaleDraft(businessId: string | null, { onReady, onFailed }: 
   };
 }
 
-/** If the user has only looked at another branch, the next sale must not silently use it, but ask for the branch. */
+/**
+ * If the user switched to another branch but added no items, resets the branch, so that the next sale asks for it
+ * instead of silently using the other one.
+ */
 async function leaveBranch(businessId: string | null): Promise<void> {
   const lastBranchId = await readLastBranch(businessId);
   const { branchId, items, exchange, setBranchId } = sale();
@@ -60,8 +64,9 @@ async function leaveBranch(businessId: string | null): Promise<void> {
 const textOf = (draft: Partial<SaleDraft>) => (isMeaningfulSaleDraft(draft) ? JSON.stringify(draft) : null);
 
 /**
- * Returns the draft restored from storage, or `{}` if there is none or the store still has the business's sale. Returns
- * null if the draft was closed meanwhile, or if another call, perhaps for another business, has superseded this one.
+ * Loads the stored draft into the store and returns it. Returns `{}` if there is none, or if the store still has the
+ * business's sale. Returns null if the draft was closed meanwhile, or if another call, perhaps for another business,
+ * has superseded this one.
  */
 async function restoreDraft(
   businessId: string | null,
@@ -92,17 +97,23 @@ async function readStoredDraft(key: string): Promise<Partial<SaleDraft>> {
   return {};
 }
 
-/** Ignores errors: while the sale is open, its next change saves it again. */
+/** Ignores errors, because while the sale is open, its next change saves it again. */
 function saveNow(businessId: string | null): void {
   saleDraftPersistence.persist(saleDraftKeyFor(businessId), sale().toDraft(), seenRevision).catch(() => {});
 }
 
-/** Saves the sale immediately, without the delay that combines several changes into one save. */
+/**
+ * If the store has the business's sale, saves it immediately, without the delay that combines several changes into one
+ * save.
+ */
 export function saveHeldSale(businessId: string | null): void {
   if (holdsSaleOf(businessId)) saveNow(businessId);
 }
 
-/** Saves the sale after each change. `savedText` is the stored draft as JSON, or null if it is missing or unknown. */
+/**
+ * Saves the sale after each change, until the returned function is called. `savedText` is the stored draft as JSON, or
+ * null if it is missing or unknown.
+ */
 function keepSaved(businessId: string | null, savedText: string | null): () => void {
   const key = saleDraftKeyFor(businessId);
   let timer: ReturnType<typeof setTimeout> | undefined;

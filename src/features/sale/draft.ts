@@ -128,8 +128,8 @@ export async function hasSavedSaleDraft(storage: TextStorage, businessId: Id): P
 }
 
 /**
- * Runs the saves and removals of a draft one after another, in the order of the calls. After `clear`, drafts that were
- * taken before it are no longer saved: a recorded sale must not be restored as a draft.
+ * Runs the saves and removals of a draft one after another, in the order of the calls. After `clear`, saves with an
+ * older revision do nothing, even if they were already queued, so that a recorded sale is not restored as a draft.
  */
 export function createSaleDraftPersistence(storage: TextStorage) {
   const revisions = new Map<string, number>();
@@ -150,7 +150,10 @@ export function createSaleDraftPersistence(storage: TextStorage) {
   return {
     revisionFor,
 
-    /** `revision` is the result of `revisionFor` when `draft` was taken. If it has changed since, nothing is saved. */
+    /**
+     * `revision` is the result of `revisionFor` when the sale was loaded or last changed. If `clear` was called since,
+     * nothing is saved.
+     */
     persist(key: string, draft: SaleDraft, revision: number): Promise<"stale" | "removed" | "stored"> {
       const text = JSON.stringify(draft);
       return enqueue(key, async () => {

@@ -6,7 +6,7 @@ import type { CompletedSale } from "./sale";
 
 export type ReceiptAdjustment = NonNullable<CompletedSale["adjustments"]>[number];
 
-/** Reads the fields of a newly recorded order. Never throws, even if some are missing: the sale is recorded anyway. */
+/** Reads a newly recorded order. Never throws, even if fields are missing, because the sale is recorded anyway. */
 export function readRecordedOrder(recorded: unknown) {
   const order = asRecord(recorded) ?? {};
   const { adjustments } = order;

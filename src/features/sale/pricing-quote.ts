@@ -11,7 +11,7 @@ export interface SalePricingQuote {
   readonly lines: readonly Readonly<PreviewLine>[];
 }
 
-/** An item of the order to post, with the price row that the service applied or the price that the cashier typed. */
+/** An item of the order request, with the id of the price that the service applied or the cashier's own price. */
 export type SaleSubmissionItem = { productId: number; variantId: number; quantity: number } & (
   | { appliedPriceId: number }
   | { unitPrice: number }

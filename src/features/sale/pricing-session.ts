@@ -37,8 +37,8 @@ export type PreviewAnswer = { ok: true } | { ok: false; message: string };
 const CHANGED: PreviewAnswer = { ok: false, message: "اطلاعات قیمت‌گذاری سفارش تغییر کرده است" };
 
 /**
- * Holds the service's price of the sale in progress. A reply counts only if it answers the latest request and the cart
- * has not changed since.
+ * Requests and holds the service's price of the sale in progress. A reply counts only if it answers the latest request
+ * and the cart has not changed since.
  */
 export function createSalePricing(validate: (request: SaleDiscountRequest) => Promise<DiscountPreview>) {
   const state = createStore<SalePricingState>(() => ({ status: "not_required" }));
@@ -49,7 +49,10 @@ export function createSalePricing(validate: (request: SaleDiscountRequest) => Pr
   let timer: ReturnType<typeof setTimeout> | undefined;
   let isWatched = false;
 
-  /** Requests the price now. If `discountCodes` are not those of the sale, prices the sale as it is, after a pause. */
+  /**
+   * Requests the price now. But if `discountCodes` are not those of the sale, returns an error, and requests the price
+   * with the sale's own codes after a pause.
+   */
   async function requestPreview(discountCodes?: readonly string[], isRetry = false): Promise<PreviewAnswer> {
     const snapshot = currentSalePricingSnapshot(discountCodes);
     sequence += 1;

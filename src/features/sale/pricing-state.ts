@@ -10,7 +10,7 @@ export function startSalePricing(fingerprint: string): SalePricingState {
   return { status: "pending", fingerprint };
 }
 
-/** Returns the pricing state for the current cart: "pending" if `state` belongs to an older cart. */
+/** Returns `state` if it is for the current cart, else "pending". If no price is required, returns "not_required". */
 export function effectiveSalePricingState(
   state: SalePricingState,
   fingerprint: string,

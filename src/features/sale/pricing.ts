@@ -90,7 +90,7 @@ function pricingLine(item: SalePricingInput["items"][number]): SalePricingLine {
   );
 }
 
-/** Snapshots are always built with their properties in the same order, so equal snapshots give equal strings. */
+/** Returns the same string for equal snapshots, because their properties are always in the same order. */
 export function buildSalePricingFingerprint(snapshot: SalePricingSnapshot): string {
   return JSON.stringify(snapshot);
 }

@@ -7,18 +7,18 @@ type BusinessId = string | null | undefined;
 const lastBranchKeyFor = (businessId: BusinessId) => `mobile-order-last-branch:${businessId ?? "default"}`;
 const firstSaleKeyFor = (businessId: BusinessId) => `sell-first-sale-done:${businessId ?? "default"}`;
 
-/** Returns the branch stored by `rememberLastBranch`: null if there is none, 0 after `forgetLastBranch`. */
+/** Returns the branch id stored by `rememberLastBranch`, null if there is none, or 0 after `forgetLastBranch`. */
 export async function readLastBranch(businessId: BusinessId): Promise<number | null> {
   const text = await AsyncStorage.getItem(lastBranchKeyFor(businessId));
   return text ? Number(text) : null;
 }
 
-/** Stores the branch to preselect for the next sale. Only a convenience: not awaited, and errors are ignored. */
+/** Stores the branch to preselect for the next sale. Does not wait or report errors, as this is only a convenience. */
 export function rememberLastBranch(businessId: BusinessId, branchId: number): void {
   if (branchId > 0) AsyncStorage.setItem(lastBranchKeyFor(businessId), String(branchId)).catch(() => {});
 }
 
-/** Makes the app ask for the branch until the next sale is recorded. */
+/** Makes the app ask for the branch until the next sale is recorded, unless the business has only one branch. */
 export function forgetLastBranch(businessId: BusinessId): void {
   AsyncStorage.setItem(lastBranchKeyFor(businessId), "0").catch(() => {});
 }

@@ -3,7 +3,10 @@ import { useSalePricing } from "./use-sale-pricing";
 
 const SalePricingContext = createContext<ReturnType<typeof useSalePricing> | null>(null);
 
-/** Shares one price among the steps of a sale: earlier steps stay mounted, and each would send its own request. */
+/**
+ * Lets all steps of a sale share one price. Earlier steps stay mounted, so otherwise each step would send its own price
+ * requests.
+ */
 export function SalePricingProvider({ children }: { children: ReactNode }) {
   return <SalePricingContext value={useSalePricing()}>{children}</SalePricingContext>;
 }

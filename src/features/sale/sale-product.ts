@@ -61,8 +61,7 @@ export function posProductToCartItem(
 
 /**
  * Returns a warning if the branch has too little stock for the cart line, else null. `listed` is the product with the
- * branch's current stock. If that is not loaded, warns only if the product was out of stock when it was added to the
- * cart.
+ * branch's current stock. If it is undefined, warns only if the product was out of stock when it was added to the cart.
  */
 export function stockWarning(
   { quantity, outOfStock }: Pick<CartLine, "quantity" | "outOfStock">,

@@ -28,7 +28,7 @@ export function salePricingSnapshotOf(
   });
 }
 
-/** Reads the sale from the store at the time of the call: it may be newer than what a screen last rendered. */
+/** Returns the snapshot of the sale that is now in the store, which may be newer than what a screen last rendered. */
 export function currentSalePricingSnapshot(discountCodes?: readonly string[]): SalePricingSnapshot {
   return salePricingSnapshotOf(useSellFlowStore.getState(), discountCodes);
 }

@@ -5,7 +5,7 @@ import { buildOrderPricingSummary, type OrderPricingSummary } from "@/domain/ord
 import { faNumber } from "@/domain/text/fa-number";
 import type { Sale, SaleAdjustmentRow } from "./sale";
 
-/** An adjustment row with its calculated amount: `value` may be a percentage. */
+/** An adjustment row with its calculated amount, because `value` may be a percentage. */
 export type PricedAdjustmentRow = SaleAdjustmentRow & { amount: number };
 
 type TotalledFields = Pick<
@@ -13,7 +13,7 @@ type TotalledFields = Pick<
   "items" | "manualDiscountType" | "manualDiscountValue" | "payments" | "adjustments" | "exchange"
 >;
 
-/** All totals of the sale: based on the service's price preview if there is one, else estimated by the app. */
+/** Returns all totals of the sale, based on the service's price preview if there is one, else estimated by the app. */
 export function totalsOfSale(
   sale: TotalledFields,
   pricing: { businessCurrencyCode: string; shippingCost: number; preview: DiscountPreview | null },

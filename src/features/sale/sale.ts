@@ -3,7 +3,7 @@ import type { InstallmentSelection, ScheduleRow } from "@/domain/orders/installm
 import type { InvoiceAdjustmentDirection, InvoiceAdjustmentMode } from "@/domain/orders/invoice-adjustments";
 import type { OrderChannel } from "@/domain/orders/status";
 
-/** One line for each variant. Prices are in major units. */
+/** The cart has one line per variant. Prices are in major units. */
 export interface CartLine {
   variantId: number;
   productId: number;
@@ -17,7 +17,7 @@ export interface CartLine {
   quantity: number;
   unitPrice: number;
   currencyCode: string;
-  /** The cashier typed the price; the service prices every other line. */
+  /** Whether the cashier typed the price. Otherwise, the service determines it. */
   priceEdited: boolean;
   /** The foreign price that `unitPrice` was converted from at the day's rate. Ignored if `priceEdited`. */
   referencePrice?: { price: number; currencyCode: string };
@@ -70,14 +70,14 @@ export interface SaleExchange {
   }[];
 }
 
-/** A submitted sale that has had no reply: the service may have recorded it. */
+/** A submitted sale that has had no reply, so the service may have recorded it. */
 export interface UnansweredSubmission {
   commandKey: string;
-  /** Fingerprints of all carts sent under `commandKey`: the cart may have changed between two attempts. */
+  /** Fingerprints of the carts sent under `commandKey`. There are several if the cart was changed between attempts. */
   carts: string[];
-  /** The `carts` sent before the cart was emptied and refilled: the same items may now be for the next customer. */
+  /** The `carts` sent before the cart was emptied and refilled. The same items may now be for the next customer. */
   beforeRefill?: string[];
-  /** The seller was told that the sale is recorded: from then on, even an identical cart is another sale. */
+  /** Whether the seller was told that the sale is recorded. From then on, even an identical cart is another sale. */
   isRecorded?: boolean;
 }
 
@@ -148,7 +148,7 @@ export interface Sale {
 export interface SaleDraft extends Omit<Sale, "selectedAddressId" | "installment" | "exchange" | "lastSale"> {
   /** 0 until a branch is chosen. */
   branchId: number;
-  /** During an exchange, or a sale that began as one: the branch to return to afterwards. Otherwise null. */
+  /** The branch to switch back to after an exchange, or after a sale that began as one. Null in any other sale. */
   branchBefore: number | null;
 }
 

@@ -27,7 +27,10 @@ export interface SellFlowFields extends Sale, Pick<SaleDraft, "branchId" | "bran
 export type RemovedLine = {
   item: CartLine;
   index: number;
-  /** The sale before the removal, if the removal of its last line cleared everything else too; else null. */
+  /**
+   * The sale before the removal of its last line, which also clears the customer, payments etc. Null if other lines are
+   * left, or during an exchange.
+   */
   emptied: SellFlowFields | null;
 };
 
@@ -74,7 +77,10 @@ const updated = <T>(current: T, update: Update<T>) =>
 const withLine = (items: CartLine[], variantId: number, change: (line: CartLine) => Partial<CartLine>) =>
   items.map((line) => (line.variantId === variantId ? { ...line, ...change(line) } : line));
 
-/** Rounds to the three decimals of weighed products: otherwise 2.3 - 1 would be 1.2999999999999998. */
+/**
+ * Changes the quantity of a line. Rounds it to the three decimals of weighed products, because 2.3 - 1 would otherwise
+ * be 1.2999999999999998.
+ */
 const withQuantity = (items: CartLine[], variantId: number, change: (quantity: number) => number) =>
   withLine(items, variantId, ({ quantity }) => ({ quantity: Number(change(quantity).toFixed(3)) }));
 
@@ -85,7 +91,10 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
   const change = (changes: (sale: SellFlowState) => Partial<SellFlowFields>) => {
     if (!isFrozen()) set(changes);
   };
-  /** An exchange uses the branch that sold the returned items. Afterwards, the previous branch is restored. */
+  /**
+   * Returns an empty sale to follow this one. An exchange uses the branch that sold the returned items, so the previous
+   * branch is restored after it.
+   */
   const emptySaleAfter = ({ branchBefore, branchId }: SellFlowFields) => ({
     ...EMPTY_SALE,
     branchId: branchBefore ?? branchId,
@@ -123,7 +132,8 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
       if (index < 0 || isFrozen()) return null;
       const items = before.items.filter((line) => line.variantId !== variantId);
       const { exchange, unanswered, lastSale } = before;
-      // An empty cart means that the customer has left: their payments must not count for the next customer.
+      // An empty cart means that the customer has left. Clear the whole sale, or their payments would count for the
+      // next customer.
       const emptied = items.length === 0 && exchange === null ? before : null;
       set(emptied ? { ...emptySaleAfter(emptied), unanswered, lastSale } : { items });
       return { item: before.items[index], index, emptied };
@@ -136,7 +146,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
         const isForMore = emptied !== null && holdsMoreThanGoods(emptied);
         const together = (quantity: number) =>
           isForMore ? Math.max(quantity, line.quantity) : quantity + line.quantity;
-        // If the variant was added again meanwhile, change its line: a cart has only one line per variant.
+        // If the variant was added again meanwhile, change its line, because a cart has only one line per variant.
         const restored = items.some(({ variantId }) => variantId === line.variantId)
           ? withQuantity(items, line.variantId, together)
           : [...items.slice(0, index), line, ...items.slice(index)];
@@ -240,7 +250,8 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
     },
     toDraft: () => {
       const now = get();
-      // Do not save an exchange: drafts have no returned items, so the new items would become a full-price sale.
+      // Do not save the items of an exchange. Drafts do not include the returned items, so the new items would be
+      // restored as a sale at full price.
       const sale = now.exchange ? { ...EMPTY_SALE, branchId: now.branchId } : now;
       return {
         branchId: sale.branchId,
@@ -262,7 +273,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
     },
     reset: () => {
       if (isFrozen()) return;
-      // Keep the key of an exchange: if it got no reply, the next exchange first checks whether it was recorded.
+      // Keep the key of an exchange. If that exchange got no reply, the next one first checks whether it was recorded.
       forgetSaleCommandKey(saleSlot(get().draftBusinessId));
       set(emptySaleAfter);
     },

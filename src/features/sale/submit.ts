@@ -32,7 +32,7 @@ import { useSellFlowStore } from "./store";
 export type SaleSubmitInput = {
   branchId: number;
   acceptedPricing: SalePricingQuote;
-  /** The total and the number of lines as the user saw them. */
+  /** `total` and `count`, the number of lines, are as the user saw them. */
   total: number;
   count: number;
   /** Type of the first payment's method. */
@@ -57,7 +57,7 @@ export type SaleSubmitOutcome =
   | { status: "refused" | "credit_limit"; message: string };
 
 type Till = {
-  /** The business when the screen was rendered: the sale must not be recorded in another one after a switch. */
+  /** The business when the screen was rendered. After a switch, the sale must not be recorded in the new business. */
   businessId: string | null;
   createOrder: (input: CreateOrderInput) => Promise<Reply<unknown>>;
   placeDepositSale: (input: CreateOrderInput) => Promise<Reply<DepositSaleSummary>>;
@@ -99,7 +99,7 @@ const holdsSaleOf = (businessId: string) => useSellFlowStore.getState().draftBus
 const isStillAt = (businessId: string) =>
   useBusinessStore.getState().currentBusinessId === businessId && holdsSaleOf(businessId);
 
-/** Whether the cart has foreign prices: they are charged at the current rate, which may have changed since pricing. */
+/** Whether the cart has foreign prices. They are charged at the current rate, which may have changed since pricing. */
 const hasForeignPrices = () =>
   useSellFlowStore.getState().items.some(({ referencePrice, priceEdited }) => referencePrice && !priceEdited);
 
@@ -113,9 +113,10 @@ function priceChanged(): SaleSubmitOutcome {
   return { status: "price_changed" };
 }
 
-/** Submits the sale only if its total is still the one that the seller has seen: rates may have changed. */
+/** Submits the sale, unless new exchange rates have changed its total since the seller saw it. */
 async function submitAsShown(input: SaleSubmitInput, till: Till): Promise<SaleSubmitOutcome> {
-  // If an earlier submission got no reply, the sale may already be recorded at the old total, and no more is owed.
+  // Skip the check if an earlier submission got no reply: the sale may already be recorded at the old total, and
+  // then the customer owes no more than that.
   if (!hasForeignPrices() || useSellFlowStore.getState().unanswered) return submitSale(input, till);
   let isMoved: boolean;
   try {
@@ -148,20 +149,20 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
   } catch {
     return STALE_PRICING;
   }
-  // Leaves out the installments, which are lost on a restart, and the ids of the price rows: even if these differ, the
-  // same items may already have been sold by an earlier submission.
+  // `cart` leaves out the installments, which are lost on a restart, and the ids of the price rows, because even if
+  // these differ, an earlier submission may already have sold the same items.
   const cart = requestFingerprint({ payload: { ...order, items: withoutPrices(order.items) }, creditUsed });
   if (installment) order.installment = installment.request;
   const fingerprint = requestFingerprint({ payload: order, creditUsed });
   const { unanswered } = sale;
   if (unanswered?.isRecorded) return { status: "recorded_before_change" };
   if (unanswered?.beforeRefill?.includes(cart)) {
-    // If the seller confirms that this is another sale, it needs a new key: with the old one, the service would only
-    // return the earlier sale.
+    // If the seller confirms that this is another sale, it needs a new key, because with the old key, the service would
+    // only return the earlier sale.
     forgetSaleCommandKey(saleSlot(businessId));
     return { status: "perhaps_recorded" };
   }
-  // Reuse the old key even if the cart has changed: the reply then tells whether the earlier sale was recorded.
+  // Reuse the old key even if the cart has changed, so that the reply tells whether the earlier sale was recorded.
   const commandKey = unanswered?.commandKey ?? saleCommandKeyFor(saleSlot(businessId), fingerprint);
   const sent = unanswered?.carts ?? [];
   const carts = sent.includes(cart) ? sent : [...sent, cart];
@@ -202,7 +203,10 @@ type PostedSale = {
 
 // `finishSale` and `finishDepositSale` run after the sale was recorded, so nothing in them may throw.
 
-/** Stores the branch for the next sale: after a sale that began as an exchange, the one used before the exchange. */
+/**
+ * Stores the branch to preselect for the next sale: the branch of this sale or, if this sale began as an exchange, the
+ * branch used before the exchange.
+ */
 function rememberBranch(businessId: PostedSale["businessId"], branchId: number) {
   rememberLastBranch(businessId, useSellFlowStore.getState().branchBefore ?? branchId);
 }
@@ -262,13 +266,19 @@ function keepUnanswered(businessId: string, unanswered: UnansweredSubmission | n
 
 const sumOf = (payments: readonly SalePayment[]) => payments.reduce((sum, { amount }) => sum + amount, 0);
 
-/** Deletes the idempotency key and the draft of a recorded sale: they could lead to a duplicate. Never rejects. */
+/**
+ * Deletes the draft of a recorded sale, so that it is not sold again, and its idempotency key, so that an identical
+ * sale to the next customer does not count as a retry. Never rejects.
+ */
 function forgetRecordedSale(businessId: string): Promise<void> {
   forgetSaleCommandKey(saleSlot(businessId));
   return saleDraftPersistence.clear(saleDraftKeyFor(businessId)).catch(() => {});
 }
 
-/** Empties the cart before awaiting the deletion of its draft: meanwhile, a screen could save the cart again. */
+/**
+ * Completes the recorded sale in the app. Empties the cart before awaiting the deletion of its draft, because a screen
+ * could save the cart again in the meantime.
+ */
 async function complete(businessId: string, sale: CompletedSale): Promise<SaleSubmitOutcome> {
   const forgotten = forgetRecordedSale(businessId);
   if (holdsSaleOf(businessId)) useSellFlowStore.getState().completeSale(sale);
@@ -289,13 +299,16 @@ type Attempt = {
   commandKey: string;
 };
 
-/** Keeps the key unless the sale turns out to be recorded, so that a retry of the unchanged sale is recorded once. */
+/**
+ * Returns the outcome of a failed submission. Keeps the idempotency key unless the sale turns out to be recorded, so
+ * that retries of the unchanged sale record it only once.
+ */
 async function outcomeOfFailure(
   error: unknown,
   { businessId, acceptedPricing, isDeposit, hasTerms, unanswered, isChanged, commandKey }: Attempt,
 ): Promise<SaleSubmitOutcome> {
   const message = error instanceof Error ? error.message : "";
-  // Only this request was rejected: an earlier one without a reply may still have been recorded.
+  // Only this request was rejected. An earlier one without a reply may have been recorded, so restore its `unanswered`.
   if (isRefused(error)) keepUnanswered(businessId, unanswered);
   if (isSalePriceChangedFailure(error)) return priceChanged();
   // With `unanswered`, the price was not checked before sending, so an outdated price may be the reason for the

@@ -10,7 +10,10 @@ import {
 import { readLastBranch } from "./sale-memory";
 import { useSellFlowStore } from "./store";
 
-/** Returns the sale's branch. Preselects the only branch or the last sale's; otherwise, the user has to choose. */
+/**
+ * Returns the sale's branch and the branches to choose from. Preselects the only branch, or else the branch of the last
+ * sale. Without either, the user has to choose.
+ */
 export function useSaleBranch() {
   const businessId = useBusinessId();
   const { data: branches, isError, refetch } = useBranches();

@@ -27,7 +27,7 @@ const DISABLED_REASONS: Record<Exclude<SalePricingState["status"], "error">, str
   ready: null,
 };
 
-/** The service's price of the sale in progress, kept up to date while the screen is open, and all totals. */
+/** Returns the service's price and all totals of the sale in progress, updated while the component is mounted. */
 export function useSalePricing() {
   const sale = useSellFlowStore(
     useShallow((state) => ({

@@ -28,7 +28,7 @@ export function filterBranches(
   );
 }
 
-/** Inactive points of sale count too: they are only switched off for now. */
+/** Inactive points of sale count as well, because they are only switched off for now. */
 function sellsThrough({ pointOfSales }: Branch, channel: string): boolean {
   if (channel === "all") return true;
   if (channel === "none") return pointOfSales.length === 0;

@@ -57,7 +57,7 @@ export function categoryInput(fields: CategoryFields, isNew: boolean): CategoryI
   };
 }
 
-/** Returns the suggested texts for the fields that are still empty: the user's own texts are never replaced. */
+/** Returns the suggested texts for the fields that are still empty, so that the user's own texts are never replaced. */
 export function missingTexts(fields: CategoryFields, suggestion: CategorySuggestion): CategorySuggestion {
   const missing = TEXTS.filter((field) => !fields[field].trim() && suggestion[field]);
   return Object.fromEntries(missing.map((field) => [field, suggestion[field]]));

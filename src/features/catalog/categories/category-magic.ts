@@ -15,7 +15,7 @@ export type CategoryMagicInput = {
   voiceUri?: string;
 };
 
-/** Proposes a category's texts from what the user said or wrote about it. */
+/** A mutation that proposes a category's name, description, code and slug from what the user said or wrote about it. */
 export function useCategoryMagicComplete() {
   return useMutation({
     mutationFn: async ({ mode, categoryId, parentId, voiceUri, ...texts }: CategoryMagicInput) =>

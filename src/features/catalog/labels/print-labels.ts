@@ -27,7 +27,7 @@ export async function printProductLabels({
   filename = "product-labels.pdf",
 }: LabelPrintRequest): Promise<LabelPrintResult> {
   if (items.length === 0) throw new Error("هیچ کالایی برای چاپ انتخاب نشده است.");
-  // Plain `fetch` has no timeout: rendering a long roll of labels can take longer than the timeout of other requests.
+  // Plain `fetch`, without the timeout of other requests, because rendering a long roll of labels can take longer.
   const response = await fetch(`${API_URL}/v0/product-labels/render`, {
     method: "POST",
     headers: { ...(await getAuthHeaders()), "content-type": "application/json" },

@@ -26,7 +26,7 @@ export type ProductMagicInput = {
   signal?: AbortSignal;
 };
 
-/** Proposes a product's fields from what the user typed, photographed or said. */
+/** A mutation that proposes a product's fields from what the user typed, photographed or said. */
 export function useProductMagicComplete() {
   return useMutation({
     mutationFn: async ({ signal, voiceUri, ...input }: ProductMagicInput) => {

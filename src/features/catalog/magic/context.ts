@@ -1,6 +1,6 @@
 /**
- * The business and product in the form, either now or when proposals were requested. If the two contexts differ, the
- * proposals are outdated.
+ * The business and the product that the form is for. Proposals are outdated if the form's context has changed since
+ * they were requested.
  */
 export type ProductMagicContext = {
   businessId: string | null;

@@ -13,7 +13,7 @@ type Hydration = {
 
 /**
  * Sets the `inventoryBaseline` of each changed quantity to the branch's current stock, as saving sends only the
- * difference. Throws if a branch is not selected or its stock cannot be loaded: the difference would be wrong.
+ * difference. Throws if a branch is not selected or its stock cannot be loaded, because the difference would be wrong.
  */
 export async function hydrateMagicInventory(hydration: Hydration): Promise<MagicFormState> {
   const { next, current, productId, loadBranch } = hydration;

@@ -8,7 +8,7 @@ import { voiceFile } from "@/media/sound/voice-file";
 
 type CompletionRequest = {
   path: string;
-  /** Names and values. Empty fields are undefined and not sent: "" would tell the server to leave them empty. */
+  /** Names and values. Empty fields are undefined and not sent, as "" would tell the server to leave them empty. */
   fields: [string, string | undefined][];
   voice: { uri?: string | null; namePrefix: string };
   failedText: string;

@@ -59,7 +59,7 @@ export function ProductMagicReviewSheet({
       primaryAccessibilityLabel={`اعمال ${faNumber(count)} تغییر انتخاب‌شده`}
       primaryDisabled={busy || count === 0}
       onPrimaryPress={() => {
-        // Any errors will be shown at the top.
+        // Scrolls to the top, where any errors will be shown.
         scroller.current?.scrollTo({ y: 0 });
         onApply();
       }}

@@ -112,7 +112,10 @@ function useBranchChoice(productId: number, isShown: boolean) {
   };
 }
 
-/** Saves one change at a time, shows a toast with the outcome, and after a success waits for the updated values. */
+/**
+ * Returns a `submit` function that saves one change at a time, shows a toast with the outcome, and after a success
+ * waits for the updated values.
+ */
 function useFigureWrite(productId: number, failedTitle: string, doneTitle: string) {
   const client = useQueryClient();
   return useSubmitOnce(
@@ -147,7 +150,7 @@ type PriceEditorProps = {
   productId: number;
   target: PriceTarget | undefined;
   fieldAccess: ProductFieldAccess;
-  /** Called with the edited row: if the user has opened another row during the save, that row must stay open. */
+  /** Called with the edited row, so that another row that the user has opened during the save stays open. */
   onClose: (target: PriceTarget | undefined) => void;
 };
 

@@ -138,7 +138,7 @@ export function ProductBarcodeManager({
           <SheetInput
             value={primaryBarcode}
             onChangeText={(text) => onPrimaryBarcodeChange(typedBarcode(text))}
-            // The code from a hand scanner then replaces the old one.
+            // Selects the old code on focus, so that a code from a hand scanner replaces it.
             selectTextOnFocus
             placeholder="بارکد روی بسته"
             autoCapitalize="none"

@@ -3,7 +3,7 @@ import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { amount, list, orNone, orNull, record } from "@/core/http/shape";
 
-/** Not part of `productKeys`: a save refetches the product between its steps, but must not refetch the stock. */
+/** Not part of `productKeys`, as a save refetches the product between its steps, but must not refetch the stock. */
 export const branchStockKeys = {
   all: ["product-inventory"] as const,
   of: (productId: number | undefined, branchId: number | null | undefined) =>
@@ -42,7 +42,7 @@ export function useBranchStock(productId: number | undefined, branchId: number |
     queryKey: branchStockKeys.of(productId, branchId),
     queryFn: ({ signal }) => (productId && branchId ? fetchBranchStock(productId, branchId, signal) : null),
     enabled: Boolean(productId && branchId),
-    // Stock corrections are calculated from these quantities: with a stale copy, they would be wrong.
+    // Not kept in the cache after use, because stock corrections based on stale quantities would be wrong.
     staleTime: 0,
     gcTime: 0,
   });
@@ -51,7 +51,7 @@ export function useBranchStock(productId: number | undefined, branchId: number |
 /** Returns the stock of one variant or, without `variantId`, of a product that has no active variants. */
 export function quantityOf({ inventories, summary }: BranchStock, variantId?: number): number {
   const own = inventories.find(({ variant }) => variant?.isDefault);
-  // The other rows may be removed variants that still have stock, so only the product's own row counts.
+  // The other rows may belong to removed variants that still have stock, so only the product's own row counts.
   if (variantId === undefined && own && inventories.length > 1) return own.quantity;
   const rows = inventories.filter((row) => variantId === undefined || row.variantId === variantId);
   const sum = rows.reduce((total, { quantity }) => total + quantity, 0);

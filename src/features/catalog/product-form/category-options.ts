@@ -11,7 +11,7 @@ export type CategoryOption = {
 
 type View = { search: string; expanded: ReadonlySet<number> };
 
-/** Returns the visible rows of the category tree. A search leaves the matches and their ancestors. */
+/** Returns the visible rows of the category tree. A search leaves only the matches and their ancestors. */
 export function categoryOptions(categories: readonly CategoryRecord[], view: View): CategoryOption[] {
   const isSearch = view.search.trim() !== "";
   const ids = new Set(categories.map(({ id }) => id));

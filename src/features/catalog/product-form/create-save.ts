@@ -39,7 +39,7 @@ export function ownStockOf(payload: ProductSavePayload, id?: number): VariantDra
 
 /**
  * Saves a new product in steps: creates it, binds it to its preset, then saves its specs and stock. If a step fails, a
- * retry with the same payload continues there and does not create the product again.
+ * retry with the same payload continues with that step and does not create the product again.
  */
 export class ProductCreation {
   private progress: CreateSaveProgress | undefined;

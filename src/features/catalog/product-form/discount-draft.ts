@@ -33,9 +33,9 @@ type DiscountDraftOptions = {
 };
 
 /**
- * The state of an input for a discount, typed as a percent or as an amount. The parent only gets the percent: it stays
- * the same when the unit changes, and the displayed amount is recalculated when the price changes, unless the user
- * typed the amount before the price.
+ * The state of a discount input, in which the user types a percentage or an amount. The parent only receives the
+ * percentage, which stays the same when the unit changes. When the price changes, the displayed amount is recalculated.
+ * But if the user typed the amount before the price, the amount stays the same and the percentage is recalculated.
  */
 export function useDiscountDraft(options: DiscountDraftOptions) {
   const { value, onValueChange, basePrice, precision, onInvalidChange } = options;
@@ -46,10 +46,10 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
   const [problem, setProblem] = useState<MoneyTextProblem>();
   const [isCapped, setIsCapped] = useState(false);
   const previousBasePrice = useRef(basePrice);
-  /** True if the amount was typed before the price: it then stays the same while the price is typed. */
+  /** True if the user typed the amount before the price. The amount then stays the same when the price changes. */
   const isBeforePrice = useRef(false);
   const isInvalid = useRef(false);
-  /** The percent last passed to `onValueChange`, until the parent returns it as `value`. */
+  /** The percentage last passed to `onValueChange`, until the parent passes it back as `value`. */
   const passed = useRef<number>(undefined);
 
   const reportInvalid = (invalid: boolean) => {
@@ -72,7 +72,7 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
     onValueChange(percent);
   };
 
-  // Runs after every render, because the parent may change the percent or the price.
+  // After every render, checks whether the parent has changed the percentage or the price, and adjusts the discount.
   useEffect(() => {
     // A sheet may render this field before the new `value` arrives: the old one must not overwrite what was typed.
     if (passed.current !== undefined && passed.current !== value) return;
@@ -123,7 +123,7 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
     isCapped,
     changeText,
     changeUnit,
-    /** For `onBlur`. Invalid text stays, so that the user can correct it. */
+    /** For `onBlur`. Restores the thousands separators, but keeps invalid text so that the user can correct it. */
     leave: () => {
       if (!problem) setTyped(undefined);
     },

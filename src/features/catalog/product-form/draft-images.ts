@@ -229,8 +229,8 @@ export function buildPickerImages(
 export const isPending = ({ status }: DraftAsset) => status === "idle" || status === "uploading";
 
 /**
- * Returns the images to save. `hadList` is true if the saved product has an image list: both lists are then returned
- * even if they are empty, so that the server removes the last image.
+ * Returns the images to save. `hadList` is true if the saved product has an image list. In that case, both fields are
+ * returned even if they are empty, so that the server removes the last image.
  */
 export function buildImagePayload(
   images: readonly DraftImage[],

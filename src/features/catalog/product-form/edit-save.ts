@@ -56,8 +56,8 @@ const isStarted = ({ completed, createdVariants }: EditSaveProgress) =>
   completed.size > 0 || createdVariants.size > 0;
 
 /**
- * Whether the form can no longer be corrected, but only saved as it is: a variant was created, stock was adjusted, or a
- * preset was bound. Fields can simply be sent again with other values.
+ * Whether a retry can only save the same content as before, because a variant was created, stock was adjusted, or a
+ * preset was bound. If only fields were saved, a retry can send other values.
  */
 const isBound = ({ completed, createdVariants }: EditSaveProgress) =>
   createdVariants.size > 0 ||
@@ -67,7 +67,7 @@ const isBound = ({ completed, createdVariants }: EditSaveProgress) =>
 const fieldsSent = (attempts: (object | null | undefined)[], filled: object) =>
   new Set(attempts.flatMap((sent) => Object.keys(mergeEdits(sent ?? {}, filled))));
 
-/** Saves the changes to a product in steps. If a step fails, a retry with the same content continues there. */
+/** Saves the changes to a product in steps. If a step fails, a retry with the same content continues from there. */
 export class ProductEditing {
   private progress: EditSaveProgress | undefined;
   /**
@@ -116,7 +116,7 @@ export class ProductEditing {
     });
   }
 
-  /** Returns only the fields to send: a colleague may have changed the others since the form was filled. */
+  /** Returns only the fields to send, because a colleague may have changed the others since the form was filled. */
   private async changesOf(payload: ProductSavePayload): Promise<Partial<ProductSavePayload>> {
     const changes = mergeEdits(payload, this.untouched, {}, fieldsSent(this.unanswered, this.untouched));
     if (!changes.imageAssets) return changes;
@@ -134,8 +134,8 @@ export class ProductEditing {
   }
 
   /**
-   * Returns the changes of `active` and `saleKind` to send: the differences from the saved variants, and from the state
-   * in which each failed save may have left them on the server.
+   * Returns the changes to the variants' `active` and `saleKind` that must be sent: the differences from the saved
+   * variants, and from the state in which each failed save may have left them on the server.
    */
   private availabilityOf(variants: VariantDraft[]) {
     const saved = this.before.initialData.variants;
@@ -164,7 +164,7 @@ export class ProductEditing {
     linkedPresetPriceMode,
     ...content
   }: ProductSavePayload): Promise<EditSaveProgress> {
-    // Without `baseline`: the same quantity typed again is the same content, even if the branch's stock has changed.
+    // Leaves out `baseline`, so that retyping the same quantity is no change, even if the branch's stock has changed.
     const signature = JSON.stringify(content, (key, value) => (key === "baseline" ? undefined : value));
     const held = this.progress;
     if (held) {
@@ -187,7 +187,7 @@ export class ProductEditing {
     return this.progress;
   }
 
-  /** Before other content is sent, checks on the server what the requests without a reply have done. */
+  /** Checks what the requests without a reply have done on the server, before a retry sends different content. */
   private async settle({ unanswered, unansweredVariants, createdVariants }: EditSaveProgress) {
     const { product } = this.before;
     for (const [localId, attributes] of unansweredVariants) {
@@ -313,10 +313,10 @@ class EditRun {
     if (linkedMode === "write-to-preset" && variants.length > 0) return;
     const { initialData, businessCurrencyCode, product } = this.before;
     const saved = priceFigures(pickPriceRow(initialData.prices, businessCurrencyCode));
-    // Each variant has its own discount, and a product without a price has nothing to discount.
+    // A product with variants but without a price has no discount to save, because each variant has its own discount.
     if (variants.length > 0 && price === undefined && saved?.price === undefined) return;
     const figures = { price, discountPercent, currencyId };
-    // Figures that the user may not change are missing from the payload: they count as unchanged.
+    // Figures that the user may not change are missing from the payload. Use the saved ones, which count as unchanged.
     const plan = planPriceSave(
       {
         ...figures,

@@ -8,7 +8,7 @@ import type { ProductFormState } from "./use-product-form";
 
 type FieldRowsProps = { form: ProductFormState; open: (sheet: SheetName) => () => void };
 
-/** One card for each field. Most of them open a sheet. */
+/** Cards for category, specs, price, stock and variants, each of which opens a sheet, and the suggested presets. */
 export function FieldRows({ form, open }: FieldRowsProps) {
   const { values, update, stock, hasVariants, hasOwnStock } = form;
   return (

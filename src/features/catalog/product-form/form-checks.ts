@@ -29,8 +29,8 @@ export function findTaxProblem(
 const PRICE_MISSING = "قیمت فروش را وارد کنید";
 
 /**
- * Finds a missing price. No request can delete a price: if the user clears a saved one, it would silently stay on the
- * server, as would the variants' prices that were cleared with it. Nor can a discount be saved without a price.
+ * Finds a missing price. No request can delete a price, so a saved price that the user has cleared would silently stay
+ * on the server, as would the variants' prices that were cleared with it. A discount cannot be saved without a price.
  */
 export function findPriceProblem(
   values: ProductFormValues,
@@ -62,7 +62,7 @@ export function findVariantsProblem(values: ProductFormValues): FormProblem | un
 
 type BranchChoice = { branches: readonly { id: number }[]; state: OperationalBranchState };
 
-/** Finds stock without a valid branch: it can only be saved for the branch that it was typed for. */
+/** Finds stock without a valid branch, because stock can only be saved for the branch that it was typed for. */
 export function findBranchProblem(
   { stock, variants }: ProductFormValues,
   { branches, state }: BranchChoice,

@@ -84,7 +84,7 @@ export function FormImages({ form }: { form: ProductFormState }) {
           if (picked.kind !== "image") return;
           if (!isLargeEnough(picked.selection)) return;
           const photo = await cropToSquare(picked.selection);
-          // Not awaited: the image's tile shows the upload, and the next photo need not wait for it.
+          // Do not wait for the upload before handling the next photo. The image's tile shows that it is in progress.
           if (photo) void uploads.addImage(photo.uri, photo.fileName, photo.mimeType);
         }}
       />

@@ -12,7 +12,7 @@ type PayloadContext = {
   furtherBarcodes: readonly string[];
   fieldAccess: ProductFieldAccess;
   allowInfiniteInventory: boolean;
-  /** The currency of prices for which the user chose none. */
+  /** The currency of the prices if the user has not chosen one. */
   defaultCurrencyId?: number;
   mode?: LinkedPresetPriceMode;
   /** True if the product keeps the variants of the applied preset, but is not linked to the preset. */

@@ -98,7 +98,7 @@ function FormPriceSheet({ form, isOpen, onClose, onInvalidChange, fieldAccess }:
   if (!isOpen && opened) setOpened(undefined);
   const change = (fields: Parameters<typeof withBasePricing>[2]) =>
     setValues((held) => withBasePricing(held, opened ?? held, fields));
-  // A variant's own price locks the currency: in a new currency, the same number would silently be another price.
+  // Lock the currency if a variant has its own price: in a new currency, that number would silently be another price.
   const hasOwnPrices = values.variants.some(
     ({ price }) => price !== undefined && price !== basePriceOf(values),
   );

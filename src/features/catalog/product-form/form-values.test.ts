@@ -88,7 +88,7 @@ test.each<[string, Partial<VariantDraft>[], Partial<ProductFormValues>]>([
   );
   const before = variants.map((one) => ({ ...one, price: 15000, discountPercent: 0 }));
   expect(withSharedPricing({ ...saved, variants }, before, 1)).toMatchObject(product);
-  // If the variants were not changed, the product keeps its price, which may be newer.
+  // If the variants were not changed, the product keeps its price, which may be newer than theirs.
   expect(withSharedPricing({ ...saved, variants }, variants, 1)).toMatchObject({ price: 15000 });
 });
 

@@ -47,19 +47,19 @@ export type ProductFormValues = {
   taxCategoryId: number | null;
   nationalId: string;
   nationalIdType: NationalIdType | null;
-  /** The branch that the user chose, or null if they chose none: a business with a single branch needs no choice. */
+  /** Null if the user has not chosen a branch. If the business has only one branch, no choice is needed. */
   branchId: number | null;
   /** At most one entry for each branch. */
   stock: StockEntry[];
   preset: PresetChoice;
 };
 
-/** What the user has changed in the form that affects the product's link to its variant preset. */
+/** The changes in the form that decide which variant preset, if any, the product is linked to after the save. */
 export type PresetChoice = {
   appliedId?: number;
   isPricingEdited: boolean;
   isCurrencyChanged: boolean;
-  /** The product leaves its preset when it is saved. */
+  /** True if saving the form detaches the product from the preset that it was linked to before. */
   isDetached: boolean;
 };
 
@@ -131,7 +131,7 @@ export const withStock = (stock: readonly StockEntry[], entry: StockEntry): Stoc
 
 type Pricing = Pick<ProductFormValues, "price" | "priceSet" | "discountPercent" | "hasDiscount">;
 
-/** Returns undefined if there is no price. */
+/** Returns the base price, or undefined if there is none. A price of 0 counts only if `priceSet` is true. */
 export const basePriceOf = ({ price, priceSet }: Pick<Pricing, "price" | "priceSet">) =>
   price > 0 || priceSet ? price : undefined;
 export const baseDiscountOf = ({ discountPercent, hasDiscount }: Omit<Pricing, "price" | "priceSet">) =>
@@ -142,9 +142,9 @@ export const basePricingOf = (values: Pricing) => ({
 });
 
 /**
- * Changes the base price or discount, also in the variants that had the old one or none. `opened` is the form as it was
- * when the price sheet opened: while the user types "120000", the base price is briefly 12000, and a variant with its
- * own price of 12000 must not change too.
+ * Changes the base price or discount. A variant gets the new value too if it had the old one, or none of its own, when
+ * the price sheet opened. `opened` is the form at that time. The current form cannot be used instead: while the user
+ * types "120000", the base price is briefly 12000, and a variant with its own price of 12000 must not change with it.
  */
 export function withBasePricing(
   values: ProductFormValues,
@@ -161,7 +161,7 @@ export function withBasePricing(
       const { price, discountPercent, priceCleared, currencyId } = figures;
       const tookBasePrice = opened.variants[index].price === undefined && price !== undefined;
       return {
-        // Changes only the price fields: the variant's images may have changed since the sheet was opened.
+        // Change only the price fields, because the variant's images may have changed since the sheet was opened.
         ...variant,
         price,
         discountPercent,
@@ -175,9 +175,9 @@ export function withBasePricing(
 }
 
 /**
- * If active variants were added or repriced since `before`, and all active variants (at least two) now have the same
- * price and discount in the product's currency, the product gets this price and discount too, unless it has no price.
- * The user then sees both in the form and can change them back there.
+ * Copies the variants' price and discount to the product if all active variants (at least two) have the same ones, in
+ * the product's currency. Does nothing if the product has no price, or if no active variant was added or repriced since
+ * `before`. The user sees the copied values in the form and can change them back there.
  */
 export function withSharedPricing(
   values: ProductFormValues,
@@ -204,7 +204,7 @@ export const withCurrency = (values: ProductFormValues, currencyId: number): Pro
   },
 });
 
-/** Sets the preset, and clears the base price and discount: variants from a preset have their own prices. */
+/** Sets the preset, and clears the base price and discount, because variants from a preset have their own prices. */
 export const withPreset = (
   values: ProductFormValues,
   preset: Partial<PresetChoice>,

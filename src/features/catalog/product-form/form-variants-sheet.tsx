@@ -22,7 +22,7 @@ type FormVariantsSheetProps = {
   fieldAccess: ProductFieldAccess;
 };
 
-/** The product's variants, and the preset that they may come from. */
+/** The sheet in which the user edits the product's variants, and applies or detaches a variant preset. */
 export function FormVariantsSheet({
   form,
   isOpen,
@@ -36,7 +36,7 @@ export function FormVariantsSheet({
   if (!isOpen && opened) setOpened(undefined);
   /**
    * Returns a variant from the sheet with up-to-date images. The form may have replaced or removed images since the
-   * sheet copied the variant, which can be long ago: the sheet keeps unsaved new variants even while it is closed.
+   * sheet copied the variant. That can be long ago, as the sheet keeps unsaved new variants even while it is closed.
    */
   const withLatestImages = (variant: VariantDraft, { variants, images }: ProductFormValues) => {
     const [before, now] = [opened, variants].map((list) =>
@@ -57,8 +57,8 @@ export function FormVariantsSheet({
     return withSharedPricing(next, held.variants, held.currencyId || form.defaultCurrencyId);
   };
   /**
-   * Warns when a product with stock gets its first variants, and no stock was entered for them: from then on, only
-   * variants are sold, but the product's own stock is not moved to them.
+   * Warns when a product with stock gets its first variants and the user has entered no stock for them. From then on,
+   * only the variants are sold, and the product's own stock is not moved to them.
    */
   const tellOfStock = (variants: VariantDraft[]) => {
     const hasStock = initialData?.isInStock || values.stock.some(({ quantity }) => quantity > 0);

@@ -57,7 +57,7 @@ const styles = StyleSheet.create({
     minWidth: 0,
     minHeight: 40,
     maxHeight: 104,
-    // Browsers show overflowing text in the padding: a larger padding would show part of a long title's next line.
+    // Browsers show overflowing text in the padding, so a larger padding would show part of a long title's next line.
     paddingVertical: 4,
     marginVertical: 4,
     paddingHorizontal: 0,

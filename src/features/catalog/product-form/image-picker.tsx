@@ -8,7 +8,7 @@ import { ImageTile } from "./image-tile";
 import { QuickEditSheet } from "./quick-edit-sheet";
 import type { QuickImageOpPreset } from "./quick-image-presets";
 
-/** The release of a long press must not open the preview as well. */
+/** How long the preview cannot be opened after a long press, because releasing the finger must not open it too. */
 const TAP_GUARD_MS = 700;
 /** Lets one sheet or preview close before the next one opens. */
 const OVERLAY_PAUSE_MS = 180;

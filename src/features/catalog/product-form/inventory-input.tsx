@@ -17,7 +17,7 @@ const PLACEHOLDERS: Record<UnitType, string> = {
   VOLUME: "حجم",
 };
 
-/** Allows decimals unless the unit is known to be pieces: the user may enter the stock before choosing a unit. */
+/** Allows decimals unless the unit is known to be pieces, as the user may enter the stock before choosing a unit. */
 export const quantityMode = (unitType: UnitType | null | undefined) =>
   unitType === "COUNT" ? "integer" : "decimal";
 
@@ -56,7 +56,7 @@ export function InventoryInput({
   const { colors } = useTheme();
   const numberStyle = useSheetNumberStyle();
   // When the user chooses another branch, the minimum stock is saved before the branch changes. The input is disabled
-  // meanwhile: a quantity typed now would still be entered for the old branch.
+  // meanwhile, because a quantity typed now would still be entered for the old branch.
   const isBranchHeld = useIsMutating({ mutationKey: inventoryLimitKeys.all }) > 0;
   const mayEdit = editable && !infiniteInventory && !isBranchHeld;
   const unit = unitLabel?.trim();

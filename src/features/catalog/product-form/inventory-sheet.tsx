@@ -29,8 +29,8 @@ type InventoryBottomSheetProps = {
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
   /**
-   * The total stock of the chosen branch. While it is unknown (undefined), the input is disabled, so that the user does
-   * not overwrite a number that they cannot see.
+   * The product's or variant's total stock in the chosen branch. While it is unknown (undefined), the input is
+   * disabled, so that the user does not overwrite a number that they cannot see.
    */
   quantity: number | undefined;
   stockQuery: Pick<UseQueryResult, "isLoading" | "isError" | "error" | "refetch">;
@@ -51,13 +51,13 @@ type InventoryBottomSheetProps = {
   unitLabel?: string;
   unitType?: UnitType | null;
   baseUnitLabel?: string;
-  /** Missing for a product that is not saved yet: it has no minimum stock. */
+  /** Missing for a product that is not saved yet, which has no minimum stock. */
   productId?: number;
   variantId?: number;
   fieldAccess?: ProductFieldAccess;
   /**
-   * Called by the confirm button once the minimum stock is saved. If undefined, the sheet then just closes: the parent
-   * already has the typed stock, or the user may not change the stock.
+   * Called by the confirm button once the minimum stock is saved. If undefined, the sheet closes at that point, because
+   * the parent already has the typed stock, or the user may not change the stock.
    */
   onConfirm?: () => void;
   confirmLabel?: string;
@@ -78,7 +78,7 @@ export function InventoryBottomSheet(props: InventoryBottomSheetProps) {
     <AppSheet
       isOpen={isOpen}
       onClose={close}
-      // A saved product's minimum stock is not part of the form: closing the sheet discards a value typed for it.
+      // For a saved product, closing the sheet discards a typed minimum stock, because that is not part of the form.
       savesTyping={!onConfirm && props.productId === undefined}
       title="موجودی"
       primaryLabel={confirmLabel}

@@ -18,7 +18,10 @@ import { useSetInventoryLimits } from "./inventory-limits";
 const HELP =
   "وقتی موجودی قابل فروش به این عدد یا کمتر برسد، کالا در فهرست کمبود و پیغام روزانهٔ نقطهٔ سفارش می‌آید. تا وقتی این عدد ثبت نشود، برای این کالا هشداری ساخته نمی‌شود.";
 
-/** Lets the surrounding sheet save the typed value, for example on confirmation. Resolves to false if that failed. */
+/**
+ * Lets the surrounding sheet save the typed value, for example on confirmation. `save` resolves to false if that failed
+ * or another save is in progress.
+ */
 export type MinStockHandle = { save: () => Promise<boolean> };
 
 type MinStockFieldProps = {
@@ -27,14 +30,17 @@ type MinStockFieldProps = {
   /** If set, `productId` is ignored. */
   variantId?: number;
   branchId: number;
-  /** Null if no minimum is stored or loading it failed. Undefined while it is loading: the save button is disabled. */
+  /**
+   * Null if no minimum is stored, or if loading it failed but the user may still set one. While this is undefined, for
+   * example during loading, the save button is disabled.
+   */
   storedMinStock: number | null | undefined;
   baseUnitLabel?: string;
   unitType?: UnitType | null;
   disabled?: boolean;
 };
 
-/** The stock at which a product counts as running out. This field saves it by itself, not with the product form. */
+/** An input for the stock at which a product counts as running out. Its value is saved separately from the form. */
 export function MinStockField(props: MinStockFieldProps) {
   const { productId, variantId, branchId } = props;
   if ((variantId === undefined && productId === undefined) || !(branchId > 0)) return null;

@@ -5,14 +5,14 @@ import { useAssetStore } from "@/media/uploads/asset-store";
 
 /**
  * Returns the key under which a form stores uploads, barcodes and studio images until the product is saved. Every new
- * product gets its own key, or it would start with what another one left behind. The key of a scanned product contains
- * its barcode: if the OS kills the app, scanning the product again restores its photos. The keys have a prefix because
- * chats use the same stores, with their plain ids as keys.
+ * product gets its own key, or its form would start with the photos and barcodes of another unsaved product. The key of
+ * a scanned new product contains its barcode, so that scanning it again restores its photos if the OS killed the app.
+ * The keys have a prefix because chats use the same stores, with their plain ids as keys.
  */
 export const productOwnerKey = (productId: number | undefined, scannedCode = generateUuidV7()) =>
   productId === undefined ? `new-product-${scannedCode}` : `product-${productId}`;
 
-/** Returns the product's key in the studio: for a saved product, this is its id without a prefix. */
+/** Returns the key that the studio uses: the plain id of a saved product, or the whole `ownerKey` of a new one. */
 export const studioProductKey = (ownerKey: string) => ownerKey.replace(/^product-/, "");
 
 /** Deletes the uploads, barcodes and studio images that a form has stored under this key. */

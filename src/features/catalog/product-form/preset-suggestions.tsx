@@ -40,7 +40,7 @@ function useSuggestedPresets(categoryIds: readonly number[], isWanted: boolean) 
   return presets;
 }
 
-/** Offers to build the variants from a preset, in one tap. */
+/** Suggests presets from which the user can create the product's variants with one tap. */
 export function PresetSuggestions({ values, setValues }: Pick<ProductFormState, "values" | "setValues">) {
   const isWanted = values.variants.length === 0 && values.preset.appliedId === undefined;
   const presets = useSuggestedPresets(values.categoryIds, isWanted);

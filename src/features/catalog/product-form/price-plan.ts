@@ -8,8 +8,8 @@ type PriceRow = NormalizedPrice | ProductPriceRow;
 const codeOf = (text: string | undefined) => text?.trim().toUpperCase();
 
 /**
- * Returns the active price in this currency, otherwise the first active price, otherwise the first price: a product can
- * have one price per currency.
+ * A product can have one price per currency. Returns the active price in this currency, otherwise the first active
+ * price, otherwise the first price.
  */
 export function pickPriceRow<Row extends PriceRow>(
   rows: readonly Row[] | undefined,
@@ -41,7 +41,7 @@ function isSameAmount(one: number | undefined, other: number | undefined): boole
 const isSameDiscount = (one: PriceFigures, other: PriceFigures | undefined) =>
   isSameAmount(one.discountPercent ?? 0, other?.discountPercent ?? 0);
 
-/** Whether a save has to send a price, and whether that price replaces one in another currency. */
+/** Returns whether a save has to send the price and discount, and whether they replace those in another currency. */
 export function planPriceSave(
   wanted: PriceFigures,
   saved: PriceFigures | undefined,

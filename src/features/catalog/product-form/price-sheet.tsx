@@ -42,7 +42,7 @@ type PriceBottomSheetProps = {
   /** Displayed below the price: tells the user that variants with their own prices do not change with this price. */
   priceNote?: string;
   discountEditable?: boolean;
-  /** If undefined, the confirm button only closes the sheet: the caller already has every value. */
+  /** If undefined, the confirm button only closes the sheet, because the caller already has every value. */
   onConfirm?: () => void;
   confirmLabel?: string;
   confirmBusy?: boolean;
@@ -114,7 +114,7 @@ function PriceFields({
     const next = offered.find((one) => one.code === nextCode);
     if (!next) return;
     const precision = display.precisionOf(next.code);
-    // The number stays the same. If it has too many decimals for the new currency, clear it: rounding would change it.
+    // Keep the number, but clear it if it has too many decimals for the new currency, because rounding would change it.
     if (precision !== null && roundToPrecision(price, precision) !== price) onPriceClear();
     onCurrencyIdChange(next.id);
   };

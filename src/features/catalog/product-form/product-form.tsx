@@ -128,7 +128,7 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
             form={form}
             {...options}
             sheet={sheet}
-            // A sheet may call `onClose` late, when another one is already open: this must not close the other one.
+            // A sheet may call `onClose` late, when another sheet is already open. The other sheet must stay open.
             onClose={(name) => setSheet((shown) => (shown === name ? undefined : shown))}
             onInvalidPrice={money.reporter("price")}
           />

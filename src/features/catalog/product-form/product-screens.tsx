@@ -43,7 +43,7 @@ function useProductListsRefresh() {
   };
 }
 
-/** The key resets the form on a business switch: a new product belongs to the business in which it was started. */
+/** The key resets the form on a business switch, as a new product belongs to the business in which it was started. */
 export function CreateProduct() {
   return <NewProduct key={useBusinessId()} />;
 }
@@ -84,7 +84,7 @@ export function EditProduct() {
 
 type NoFormProps = { isMissing: boolean; money: ReturnType<typeof useMoneyReadiness> };
 
-/** Shown while the form cannot be filled: saving an empty form would overwrite the product. */
+/** Shown instead of the form until it can be filled, because saving an empty form would overwrite the product. */
 function NoForm({ isMissing, money }: NoFormProps) {
   const close = useSafeBack();
   return (
@@ -139,7 +139,7 @@ function ProductEditor({ product, latest }: ProductEditorProps) {
   const save = async (payload: ProductSavePayload) => {
     const saving =
       access === "full" ? editing.save(payload, requests) : editing.saveContent(payload, requests);
-    // After a failure too: some of the changes may have been saved.
+    // Refetch the sale screen's products even after a failure, because some of the changes may have been saved.
     await saving.finally(() => void client.invalidateQueries({ queryKey: posProductKeys.all }));
     await refreshLists(product.id);
     Toast.show({ type: "success", text1: "موفق", text2: "محصول با موفقیت ویرایش شد" });

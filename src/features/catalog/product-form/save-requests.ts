@@ -16,8 +16,8 @@ import type { SpecInput } from "./specs";
 import { useSetProductSpecs } from "./specs-api";
 
 /**
- * The requests of a save that are run as mutations: they show their errors to the user. Except for `createProduct`,
- * they also refetch data that they change, but not the product lists, which are refetched after the whole save.
+ * The requests of a save that run as mutations, which show their errors to the user. All except `createProduct` also
+ * refetch the data that they change, but not the product lists, which are refetched after the whole save.
  */
 export type ProductSaveRequests = {
   createProduct: (input: ProductInput) => Promise<{ payload: SavedProductRef }>;

@@ -47,7 +47,7 @@ export type SavedProductRef = {
   variants: { id: number; isDefault: boolean; attributes: Record<string, string> }[];
 };
 
-/** Reads a product from a payload. Also reads the reply to creating a variant: `id` is then the variant's id. */
+/** Reads a saved product from a payload. If the request has created a variant, `id` is the id of that variant. */
 export function readSavedProduct(payload: unknown): SavedProductRef {
   const record = asRecord(payload);
   const product = asRecord(record?.product) ?? record;

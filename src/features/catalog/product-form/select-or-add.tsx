@@ -83,7 +83,7 @@ export function SelectOrAdd({
   );
 }
 
-// A plain object: in a browser, HeroUI's own classes override styles from `StyleSheet.create`.
+// A plain object, because in a browser HeroUI's own classes override styles from `StyleSheet.create`.
 const OPTION = {
   minHeight: 44,
   flexDirection: "row-reverse",

@@ -12,7 +12,7 @@ import { Text } from "@/ui/text";
 import { PercentBadge, percentLabel } from "./percent-badge";
 import { normalizeSpecInputs, type SpecInput } from "./specs";
 
-/** How many specs the card in the product form shows. */
+/** How many specs `SpecsSelector` shows in the product form. */
 export const PROMOTED_SPEC_COUNT = 3;
 
 type PriceSelectorProps = {

@@ -21,7 +21,7 @@ type SpecTableRowProps = {
   index: number;
   total: number;
   isLast: boolean;
-  /** Marks the first rows: their specs are also shown in the product form itself. */
+  /** True for the first rows, whose specs are also shown in the product form itself. */
   hasAccentMarker: boolean;
   isDuplicate: boolean;
   isEditingLabel: boolean;

@@ -73,7 +73,7 @@ const showFailure = (error: Error) => {
   Toast.show({ type: "error", text1: "خطا", text2: error.message });
 };
 
-/** Replaces all specs of a product. */
+/** Returns a mutation that replaces all specs of a product. */
 export function useSetProductSpecs() {
   const client = useQueryClient();
   return useMutation({

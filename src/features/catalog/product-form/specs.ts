@@ -71,6 +71,6 @@ export function mergeSuggestedSpecs(existing: SpecInput[], suggested: readonly S
   return added.length > 0 ? [...existing, ...added] : existing;
 }
 
-/** Removes invalid ids and duplicates, and sorts the rest: the same categories in any order share a cache entry. */
+/** Removes invalid ids and duplicates, and sorts the rest, so that the same ids in any order share a cache entry. */
 export const normalizeCategoryIds = (ids: readonly unknown[]) =>
   [...new Set(ids.map(Number))].filter((id) => Number.isFinite(id) && id > 0).sort((a, b) => a - b);

@@ -6,7 +6,7 @@ import { TextLink } from "@/ui/text-link";
 
 type StockFailureProps = { query: Pick<UseQueryResult, "isError" | "error" | "refetch"> };
 
-/** Tells the user that the branch's current stock failed to load: without it, the stock field may be disabled. */
+/** Shows that a branch's stock failed to load, with a retry. Without that stock, the stock field may be disabled. */
 export function StockFailure({ query }: StockFailureProps) {
   if (!query.isError) return null;
   return (

@@ -49,6 +49,7 @@ async function hasArrived(productId: number, { branchId, action, items }: StockA
   const [{ variantId, quantity }] = items;
   const held = quantityOf(await fetchBranchStock(productId, branchId), variantId);
   const after = action === "increase" ? before + quantity : before - quantity;
-  // Not an exact comparison: a sale may have changed the stock too, but rarely by half of this change or more.
+  // Checks which stock is closer, not which is equal, because a sale may also have changed the stock in the meantime,
+  // though rarely by half of this change or more.
   return Math.abs(held - after) < Math.abs(held - before);
 }

@@ -23,7 +23,10 @@ function scoreOf({ baseUnitLabel, typeLabel, name }: UnitLike, type: UnitType): 
   );
 }
 
-/** Returns the selected unit for its own type, and the best match (see `scoreOf`) for each other type with units. */
+/**
+ * Returns one unit of each type: the selected unit if it has that type, otherwise the best match (see `scoreOf`). Types
+ * without units are left out.
+ */
 export function buildUnitOptions(units: readonly UnitOption[], unitId: number): UnitOption[] {
   return UNIT_TYPES.flatMap((type) => {
     const ofType = units.filter((unit) => resolveUnitTypeKey(unit) === type);

@@ -15,7 +15,7 @@ export function useFormStock(
   const query = useBranchStock(productId, branchId);
   const held = query.data ? quantityOf(query.data) : undefined;
   const typed = stock.find((entry) => entry.branchId === branchId);
-  // After switching back to a branch, its stock loads again: meanwhile, the typed quantity keeps its old baseline.
+  // After a switch back to a branch, its stock loads again. Until then, the typed quantity keeps its old baseline.
   const baseline = held ?? typed?.baseline;
   return {
     ...branch,

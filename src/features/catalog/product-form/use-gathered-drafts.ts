@@ -36,8 +36,8 @@ export function useGatheredImages(
 }
 
 /**
- * Resets the list of further barcodes to those of the saved product. The list outlives the form: without a reset, the
- * next save could restore barcodes that were deleted elsewhere in the meantime.
+ * Resets the list of further barcodes to those of the saved product. The list outlives the form, so without a reset,
+ * the next save could restore barcodes that were deleted elsewhere in the meantime.
  */
 export function useSavedBarcodes(
   initialData: ProductFormInitialData | undefined,
@@ -49,7 +49,8 @@ export function useSavedBarcodes(
     if (!product) return;
     clear();
     for (const code of furtherBarcodesOf(product)) add(code, "manual");
-    // A notification may have opened this form on top of another form of the same product, which still needs its list.
+    // Restore the previous list when the form closes: a notification may have opened it on top of another form of the
+    // same product, which still needs that list.
     return () => {
       clear();
       for (const { value, type } of below) add(value, type);

@@ -15,13 +15,13 @@ type EditProps = Pick<
   "onQuickImageOp" | "quickImageOpRunning" | "quickImageOpPresetId" | "onOpenStudio"
 >;
 
-/** Removes the upload of a removed or replaced picture: otherwise it would add the picture to the form again. */
+/** Removes the upload of a removed or replaced picture, so that the picture is not added to the form again. */
 export function forgetUpload({ values, uploads }: ProductFormState, assetId: string) {
   const upload = values.images.find((image) => image.assetId === assetId)?.localAssetStoreId;
   if (upload) uploads.removeImage(upload);
 }
 
-/** Edits the form's pictures with the studio: either directly in the form, or on the studio's own screens. */
+/** Lets the user edit the form's pictures with the studio, either in the form or on the studio's own screens. */
 export function useImageEdits(form: ProductFormState) {
   const router = useRouter();
   const { unknown, can } = usePermissions();

@@ -2,7 +2,7 @@ import { useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
 import { useManufacturerInventorySettings } from "@/records/products/manufacturer-inventory";
 import type { ManufacturerInventoryState } from "./manufacturer-inventory-notice";
 
-/** Returns whether products may be sold with unlimited stock, and functions to open or refetch the setting for it. */
+/** Returns the setting that allows selling with unlimited stock, and functions to open its editor and to refetch it. */
 export function useManufacturerInventory() {
   const { data, isError, refetch } = useManufacturerInventorySettings();
   const setSettingsEditor = useUiOverlayStore((store) => store.setSettingsEditor);

@@ -15,7 +15,7 @@ async function upload(key: string, id: string, uri: string, name: string, mimeTy
   }
 }
 
-/** The pictures that the user has taken or picked on the phone for one product, and the state of their uploads. */
+/** The pictures that are uploaded from this phone for one product, and the state of their uploads. */
 export function useProductAssets(ownerKey: string) {
   const assets = useAssetStore(({ chats }) => chats[ownerKey]?.assets ?? NO_ASSETS);
   const actions = useMemo(() => {

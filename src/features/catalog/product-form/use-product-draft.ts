@@ -13,7 +13,10 @@ type ProductDraftOptions = {
   furtherBarcodes: string[];
 };
 
-/** Stores a new product as a draft: a phone with little memory may kill the app while the user takes a photo. */
+/**
+ * Stores a new product as a draft and restores it, because a phone with little memory may kill the app while the user
+ * takes a photo.
+ */
 export function useProductDraft({
   isKept,
   isEmpty,
@@ -29,7 +32,7 @@ export function useProductDraft({
     isEmpty,
     onRestored: (restored) => {
       setValues((held) => ({ ...held, ...restored.values }));
-      // The draft's uploads are stored under its `ownerKey`: with that key, the form resumes the uploads and adds their
+      // The draft's uploads are stored under its `ownerKey`. The form needs this key to resume them and to add their
       // pictures. Drafts from older app versions have no `ownerKey`.
       const key = restored.ownerKey ?? ownerKey;
       setOwnerKey(key);

@@ -44,7 +44,10 @@ export type ProductFormOptions = {
   /** Missing for a new product. */
   initialData?: ProductFormInitialData;
   seedBarcode?: string;
-  /** Call `giveUpDraft` before sending a new product: a draft restored after a lost reply would create it twice. */
+  /**
+   * Must call `giveUpDraft` before it sends a new product. Otherwise, the draft could be restored after a lost reply,
+   * and the product would be created twice.
+   */
   onSave: (payload: ProductSavePayload, giveUpDraft: () => Promise<void>) => Promise<void>;
   access: "full" | "content" | "view";
   fieldAccess: ProductFieldAccess;
@@ -94,7 +97,8 @@ export function useProductForm(options: ProductFormOptions) {
   const unit = getUnitById(values.unitId) as UnitOption | undefined;
 
   const hasVariants = hasActiveVariant(values.variants);
-  // After the user removes the last variant, the product's own stock is unknown until that removal has been saved.
+  // Also considers the saved variants, because after the user removes the last variant, the product's own stock is
+  // unknown until that removal has been saved.
   const hasOwnStock = !hasActiveVariant([...values.variants, ...saved.variants]);
   const isNew = initialData === undefined;
   const isLinked = !isNew && isLinkedToPreset(initialData);
@@ -139,7 +143,7 @@ export function useProductForm(options: ProductFormOptions) {
     if (problem) return refuse(problem);
     isBusy.current = true;
     setIsSaving(true);
-    // Otherwise the last attempt's error would still be shown on the next screen after this attempt has succeeded.
+    // Hide the last attempt's error, or it would still be shown on the next screen after this attempt has succeeded.
     if (hasFailed) Toast.hide();
     const payload = buildSavePayload(values, {
       saved: initialData,
@@ -158,7 +162,7 @@ export function useProductForm(options: ProductFormOptions) {
         title: "ذخیره کامل نشد",
         text: getUserFacingErrorMessage(error, "خطا در ذخیره محصول"),
       });
-      // The save may have failed because sales have changed the stock: the next quantity that the user types must be
+      // The save may have failed because sales have changed the stock, so the next quantity that the user types must be
       // compared with the current stock.
       void stock.query.refetch();
       isBusy.current = false;

@@ -104,7 +104,7 @@ export function useSpecsDraft({ isOpen, specs, suggestions }: SpecsDraftOptions)
       change((held) => held.filter((row) => row.localId !== localId));
       if (editingId === localId) setEditingId(undefined);
     },
-    /** Returns the complete specs and discards the rows: the next opening starts from the specs in the form. */
+    /** Returns the complete specs and discards the rows, so that the next opening starts from the specs in the form. */
     confirm: (): SpecInput[] => {
       haptic.success();
       setRows(undefined);

@@ -41,11 +41,11 @@ export type VariantDraft = {
   readOnly?: boolean;
 };
 
-/** Whether the product is sold as variants. Removed variants do not count: they stay with the product, deactivated. */
+/** Whether the product is sold as variants. Inactive ones, which include all that were removed, do not count. */
 export const hasActiveVariant = (variants: readonly VariantDraft[]) => variants.some(({ active }) => active);
 export const isDeactivated = ({ id, active }: VariantDraft) => id !== undefined && !active;
 
-/** The server has no title field: a variant with only a title is saved with that title as this attribute's value. */
+/** The server has no title field, so a variant with only a title is saved with the title as this attribute's value. */
 export const VARIANT_ATTRIBUTE_KEY = "مدل";
 
 export function createLocalVariantId(): string {
@@ -90,7 +90,7 @@ export function generateVariantTitleFromAttributes(attributes: VariantAttribute[
 
 type SavedAttribute = { key?: { name?: string; displayName?: string | null }; value?: unknown };
 
-/** Returns a saved variant's title. `isSimple` means that it has only a title, and no other attributes. */
+/** Returns a saved variant's title. `isSimple` is true if the variant has no attributes besides its title. */
 export function extractVariantTitle(attributes: readonly SavedAttribute[] | undefined): {
   title: string;
   isSimple: boolean;

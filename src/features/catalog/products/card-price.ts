@@ -7,7 +7,7 @@ import { usePriceFormatter } from "@/money/price-formatter";
 
 export type CardPrice = {
   text: string;
-  /** The price in its foreign currency. Set only if `text` is converted from it to the business currency. */
+  /** The price in its own, foreign currency. Set only if `text` shows it converted to the business currency. */
   original?: string;
 };
 

@@ -58,7 +58,8 @@ export function ProductList({
   }, [choices, missing, search]);
   const pages = useProductPages(filters);
   const refresh = useListRefresh(pages.refetch);
-  // The tab stays mounted for hours, while the prices of goods in dollars or gold move.
+  // Refetch stale lists when the user returns to the tab, because it stays mounted for hours while the prices of
+  // products in dollars or gold change.
   const isFirstVisit = useRef(true);
   useFocusEffect(
     useCallback(() => {
@@ -68,7 +69,8 @@ export function ProductList({
   );
   const products = useMemo(() => {
     const items = pages.data?.pages.flatMap((page) => page.items) ?? [];
-    // If a product was added between the requests for two pages, the last product of the first page is on both.
+    // Remove duplicates: if a product was added between the requests for two pages, the last product of the first page
+    // is also on the second.
     return [...new Map(items.map((product) => [product.id, product])).values()];
   }, [pages.data]);
 

@@ -33,7 +33,7 @@ export function ProductRows({ products, pages, filters, refresh }: ProductRowsPr
       renderItem={({ item }) => <ProductCard product={item} priceOf={priceOf} onPress={open} />}
       ItemSeparatorComponent={RowGap}
       ListFooterComponent={<MoreRows pages={pages} />}
-      // Otherwise the list would keep its rows in place, and a new product would be added above them, out of sight.
+      // If enabled, the list would keep its visible rows in place and add a new product above them, out of sight.
       maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => loadMore(pages)}

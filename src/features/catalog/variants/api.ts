@@ -59,9 +59,12 @@ type VariantChange<Input, Output> = {
   /** The queries that the change makes stale. The mutation waits for their refetch. */
   changedKeys?: (input: Input) => QueryKey[];
   doneText?: string;
-  /** No toast for an error: the sheet shows it itself. */
+  /** True if the sheet shows errors itself, so that no toast is needed. */
   isQuiet?: boolean;
-  /** Refetch `changedKeys` after an error too: the reply may be lost, or a colleague may have created the record. */
+  /**
+   * Refetch `changedKeys` after an error too, because the record may have been created nevertheless, either by this
+   * request, if only the reply was lost, or by a colleague.
+   */
   mayExist?: boolean;
 };
 
@@ -131,7 +134,7 @@ export function useResolveVariantPreset() {
   });
 }
 
-/** Fetches the business's attribute keys, and the values of the keys that the variants use. */
+/** Returns a mutation that fetches the business's attribute keys, and the values of those that the variants use. */
 export function useVariantPresetAttributeCatalog() {
   const client = useQueryClient();
   return useMutation({

@@ -32,7 +32,7 @@ type AttributeKeySelectorProps = {
   placeholder?: string;
 };
 
-/** Lets the user select the attribute keys that describe a variant, such as colour. */
+/** Lets the user select or create the attribute keys that describe a variant, such as colour. */
 export function AttributeKeySelector({
   selectedKeys,
   onSelectionChange,
@@ -43,7 +43,7 @@ export function AttributeKeySelector({
   const createKey = useCreateAttributeKey();
   const mayCreate = useMayCreate();
   const [isNaming, setIsNaming] = useState(false);
-  // After a lost reply, a retry must send the same `name`: the server then does not create a second key.
+  // After a lost reply, a retry must send the same `name`, so that the server does not create a second key.
   const unanswered = useRef<{ name: string; displayName: string }>(undefined);
   const hasSelection = selectedKeys.length > 0;
   const shown = selectedKeys.map(labelOf).join("، ") || placeholder;
@@ -133,7 +133,7 @@ type AttributeValueSelectorProps = {
   placeholder?: string;
 };
 
-/** Lets the user select one value of an attribute key. */
+/** Lets the user select or create the value that a variant has for an attribute key, such as "red" for colour. */
 export function AttributeValueSelector({
   attributeKey,
   selectedValue,

@@ -1,6 +1,6 @@
 import type { VariantDraft } from "../product-form/variant-drafts";
 
-/** A change to all editable variants at once. Fields that are undefined here keep their values in the variants. */
+/** A change to all editable variants at once. Fields that are undefined here stay as they are in each variant. */
 export type VariantBatchChange = { price?: number; discountPercent?: number; infiniteInventory?: boolean };
 
 export function validateVariantBatchPrice({
@@ -33,7 +33,7 @@ export function applyVariantBatchPrice(variants: VariantDraft[], change: Variant
   );
 }
 
-/** Variants priced in another currency get everything but the price; `skipped` counts them. */
+/** Applies the change, but not its price to variants priced in another currency. `skipped` counts those variants. */
 export function applyVariantBatchPriceInCurrency(
   variants: VariantDraft[],
   change: VariantBatchChange,

@@ -24,7 +24,10 @@ export function buildPresetCombinationKey(
     .join("|");
 }
 
-/** Returns a variant for every combination that has one value of each key. Keys without values are left out. */
+/**
+ * Returns a variant for every combination that has one value of each key. Keys without values are left out. In the
+ * result, the values of the first key change slowest.
+ */
 export function generateVariantCombinations(
   dimensions: VariantSelectionDimension[],
   options: CombinationOptions = {},

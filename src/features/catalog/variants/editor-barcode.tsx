@@ -35,7 +35,7 @@ export function EditorBarcode({ value, onChange, disabled, isNew }: EditorBarcod
           value={value}
           onChangeText={(text) => onChange(typedBarcode(text))}
           editable={!disabled}
-          // So that a hand scanner's input replaces the old barcode.
+          // Selects the old barcode, so that the input of a hand scanner replaces it.
           selectTextOnFocus
           placeholder="بدون بارکد"
           accessibilityLabel="بارکد تنوع"
@@ -79,7 +79,7 @@ function useGeneratedBarcode(onMade: (barcode: string) => void, isNew: boolean) 
     try {
       const known = settings.data ?? (await settings.refetch({ throwOnError: true })).data;
       const barcode = await generateBarcode({ settings: known, businessId });
-      // By now the sheet may have been closed, or show another variant.
+      // The sheet may have been closed in the meantime, and even reopened for another variant.
       if (isMounted.current) onMade(barcode);
     } catch (error) {
       Toast.show({

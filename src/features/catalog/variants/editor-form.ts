@@ -27,7 +27,7 @@ export type EditorForm = {
   saleKind: SaleKind;
   infiniteInventory: boolean;
   rows: VariantInventoryRow[];
-  /** Null until a branch is chosen. */
+  /** Null until a branch is chosen, which is not necessary if there is only one. */
   branchId: number | null;
   imageAssetIds: string[];
 };

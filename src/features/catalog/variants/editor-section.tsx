@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { View } from "react-native";
 import { Text } from "@/ui/text";
 
-/** Fields of the variant editor that belong together. */
+/** A titled group of fields in the variant editor. */
 export function EditorSection({ title, children }: { title: string; children: ReactNode }) {
   return (
     <View className="gap-3">

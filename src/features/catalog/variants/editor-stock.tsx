@@ -25,7 +25,7 @@ type EditorStockProps = {
   onChange: (change: (form: EditorForm) => Partial<EditorForm>) => void;
   branch: OperationalBranch;
   productId?: number;
-  /** Undefined for a variant that is not saved yet: its stock starts at 0. */
+  /** Undefined for a variant that is not saved yet, whose stock starts at 0. */
   variantId?: number;
   isReadOnly: boolean;
   fieldAccess: ProductFieldAccess;

@@ -15,7 +15,10 @@ type InlineAddProps = {
   field?: string;
   disabled: boolean;
   onAdd: (text: string) => Promise<unknown>;
-  /** Reports whether the field has text that is not added yet: variants built from the chips would lack that text. */
+  /**
+   * Reports whether the field has text that is not added yet. Variants must not be built meanwhile, because they would
+   * lack that text.
+   */
   onTypingChange: (field: string, isTyping: boolean) => void;
 };
 

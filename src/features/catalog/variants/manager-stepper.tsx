@@ -15,7 +15,7 @@ type ManagerStepperProps = {
   onPressCards: () => void;
 };
 
-/** The sheet's two steps: choosing the attributes by which the variants differ, then editing the variants. */
+/** The two steps of `VariantManagerSheet`: choosing how the variants differ, then editing the variants. */
 export function ManagerStepper({ step, hasCards, onPressSelection, onPressCards }: ManagerStepperProps) {
   const isAtCards = step === "cards";
   return (

@@ -42,7 +42,7 @@ export type ManagedProduct = {
 export type ManagerState = {
   variants: VariantDraft[];
   dimensions: VariantSelectionDimension[];
-  /** The selection from which the variants were built. */
+  /** The selection from which the variants were last built. At first, the one that matches the product's variants. */
   builtFrom: VariantSelectionDimension[];
   step: "selection" | "cards";
   /** Variants removed since the product was opened, newest first. Building their combination again restores them. */
@@ -91,8 +91,9 @@ export function openManager(product: ManagedProduct): ManagerState {
 
 /**
  * Returns the state for reopening a sheet that was closed with unsaved changes. The changes are discarded if the
- * product already has variants. Otherwise they are kept and, unless a preset was applied, variants that had the
- * product's old price, or none, get its current price. The same applies to the discount.
+ * product already has variants, and kept if a preset was applied. Otherwise, the selection is kept and, if the
+ * product's currency is still the same, the variants too. Those that had the product's old price, or none, get its
+ * current price. The same applies to the discount.
  */
 export function reopenManager(
   left: ManagerState,
@@ -102,7 +103,7 @@ export function reopenManager(
   const fresh = openManager(product);
   if (product.variants.length > 0) return fresh;
   if (left.preset) return { ...left, error: "" };
-  // In another currency, the same numbers would be other prices: keep only the selection.
+  // In another currency, the same numbers would be other prices, so keep only the selection.
   if (left.variants.length === 0 || before.currencyId !== product.currencyId)
     return { ...fresh, dimensions: left.dimensions };
   const variants = updateVariantPricingDefaults(left.variants, basePricingOf(before), basePricingOf(product));
@@ -152,7 +153,8 @@ export function buildCombinations(state: ManagerState, product: ManagedProduct):
 function pricingOfNew(state: ManagerState, product: ManagedProduct) {
   if (state.preset) return {};
   const { fieldAccess, defaultPrice, defaultDiscountPercent } = product;
-  // After a batch price change, the product has its old price until the sheet is saved: use the variants' shared price.
+  // After a batch price change, the product has its old price until the sheet is saved, so use the price that the
+  // variants share.
   const shared =
     fieldAccess.price && fieldAccess.discount && sharedPricingOf(state.variants, state.currencyId);
   return shared
@@ -228,8 +230,8 @@ function withPreset(
 
 /**
  * Adjusts a variant's price when the product's currency changes. `currencyId` is the old currency, in which a saved
- * variant keeps its price. An unsaved variant loses its price: new variants are always saved in the product's currency,
- * in which the same number would be another price.
+ * variant keeps its price. An unsaved variant loses its price, because new variants are always saved in the product's
+ * currency, in which the same number would be another price.
  */
 function inCurrency(variant: VariantDraft, currencyId: number | undefined): VariantDraft {
   if (variant.readOnly) return variant;
@@ -339,8 +341,8 @@ function presetChange({ preset, currencyId }: ManagerState, isDetaching: boolean
 function hasLeftPreset({ variants, preset }: ManagerState, product: ManagedProduct): boolean {
   if (preset) return !haveSameCombinations(variants, buildVariantItemsFromPreset(preset), true);
   if (!product.linkedPresetId) return false;
-  // Ignore variants that were inactive when the sheet was opened and still are: the product can lose them without
-  // leaving its preset.
+  // Ignore variants that were inactive when the sheet was opened and are still inactive or were removed, because the
+  // product can lose them without leaving its preset.
   const gone = new Set(product.variants.filter(({ active }) => !active).map(({ localId }) => localId));
   const [now, before] = [variants, product.variants].map((list) =>
     list.filter(({ active, localId }) => active || !gone.has(localId)),

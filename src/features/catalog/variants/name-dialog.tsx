@@ -82,5 +82,5 @@ export function NameDialog({ isOpen, title, placeholder, isBusy, onClose, onSubm
   );
 }
 
-// Otherwise the input would keep its default width in browsers.
+// Without `minWidth: 0`, the input could not become narrower than its default width in browsers.
 const FILLS = { flex: 1, minWidth: 0 };

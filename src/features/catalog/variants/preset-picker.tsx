@@ -14,8 +14,8 @@ const PLACEHOLDER = "انتخاب از الگو";
 type PresetPickerProps = { chosen: VariantPreset | undefined; onPick: (preset: VariantPreset) => void };
 
 /**
- * Lets the user select a preset, which is a saved set of combinations. Hidden if there are no active presets: the
- * attribute chips are enough.
+ * Lets the user select a preset, which is a saved set of combinations. Hidden if there are no active presets, because
+ * the user can also choose attributes with the chips below.
  */
 export function PresetPicker({ chosen, onPick }: PresetPickerProps) {
   const { data: presets = [], isLoading, isError, refetch } = useVariantPresets(false);

@@ -19,8 +19,8 @@ export function resolveVariantPricingDefaults(
 }
 
 /**
- * Applies the product's price and discount (`defaults`) to variants without their own. A variant that takes the price
- * also takes its currency, even if it had a price in another currency before.
+ * Applies the product's price and discount (`defaults`) to variants without their own. A variant that takes the
+ * product's price also takes the product's currency, even if the variant had a price in another currency before.
  */
 export function resolvePricingInCurrency(
   variants: VariantDraft[],
@@ -84,7 +84,8 @@ export function hasVariantPricingChanged(a: VariantPricing, b: VariantPricing): 
 
 /**
  * Returns a variant with the price and discount that all active variants share in the product's currency. Returns
- * undefined if they differ or have no price, or if only one variant is active: its price counts as its own.
+ * undefined if they differ or have no price, or if fewer than two variants are active, because the price of a single
+ * variant counts as its own.
  */
 export function sharedPricingOf(
   variants: readonly VariantDraft[],

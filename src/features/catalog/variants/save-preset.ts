@@ -17,7 +17,7 @@ type Pair = { attributeKeyId: number; attributeValueId: number };
 
 class Refusal extends Error {}
 
-/** Returns the request for a new preset, or the first reason why the variants cannot be saved as one. */
+/** Returns the request body for a new preset, or the first reason why the preset cannot be saved. */
 export function buildVariantPresetInput(
   source: PresetSource,
 ): { input: VariantPresetInput; error?: undefined } | { input?: undefined; error: string } {
@@ -112,7 +112,7 @@ const isKeyOf = (key: AttributeKey, { keyId, keyName }: VariantAttribute) =>
 const isValueOf = ({ id, value }: AttributeValue, attribute: VariantAttribute) =>
   (!attribute.valueId || id === attribute.valueId) && normalized(value) === normalized(attribute.value);
 
-/** Throws if the price or discount is invalid, or if the price is in another currency: a preset has only one. */
+/** Throws if the price or discount is invalid, or if the price is in another currency, as a preset has only one. */
 function checkPricing(variant: VariantDraft, currencyId: number | undefined, includeDiscount: boolean) {
   const { title, price, discountPercent } = variant;
   const isForeign = variant.currencyId !== undefined && variant.currencyId !== currencyId;
@@ -133,7 +133,7 @@ type PresetSaving = {
   request: PresetRequest;
   create: (input: VariantPresetInput) => Promise<VariantPreset>;
   bind: (binding: PresetBinding) => Promise<unknown>;
-  /** Called before the binding is sent, so that a retry never creates a second preset. */
+  /** Called before the binding is sent, so that a retry sends only the binding and creates no second preset. */
   onCreated: (binding: PresetBinding) => void;
 };
 

@@ -82,9 +82,9 @@ export function getVariantSelectionCount(dimensions: VariantSelectionDimension[]
 /**
  * Replaces a product's variants with newly generated combinations. If the product has a variant with the same
  * combination, or had one since it was opened (`restorable`), that variant is kept, with its id, price and stock. An
- * inactive variant is activated again, unless the previous selection (`before`) already included its combination: then
- * the user has deactivated it. Variants that cannot be selected by attributes (see `isSelectableItem`) are never
- * removed.
+ * inactive variant is activated again, unless the previous selection (`before`) already included its combination,
+ * because then the user has deactivated this particular variant. Variants that cannot be selected by attributes (see
+ * `isSelectableItem`) are never removed.
  */
 export function reconcileVariantSelection(
   current: VariantDraft[],
@@ -93,7 +93,7 @@ export function reconcileVariantSelection(
   before: VariantSelectionDimension[] = [],
 ): { items: VariantDraft[]; removed: VariantDraft[] } {
   const known = new Map<string, VariantDraft>();
-  // Active variants come first: an inactive one with the same combination may have been removed long ago.
+  // Prefer active variants, because an inactive one with the same combination may have been removed long ago.
   const inUse = current.filter(({ active }) => active);
   for (const variant of [...inUse, ...current, ...restorable].filter(isSelectableItem)) {
     const identity = getVariantCombinationIdentity(variant);

@@ -3,7 +3,7 @@ export type AttributeKey = { id: number; name: string; displayName?: string | nu
 
 export type AttributeValue = { id: number; keyId: number; value: string; displayName?: string | null };
 
-/** A chosen key with its chosen values. In the list of combinations, the values of the first key change slowest. */
+/** A chosen attribute key with its chosen values. */
 export type VariantSelectionDimension = {
   attributeKeyId: number;
   attributeKeyName: string;

@@ -8,7 +8,7 @@ export function ownBranchId(variant: VariantDraft): number | undefined {
   return variant.inventoryBranchId ?? (rows.length === 1 ? rows[0].branchId : undefined);
 }
 
-/** Returns the branch whose stock the variant's card edits, and whether the card can edit it. */
+/** Returns the branch whose stock `VariantPricingCard` edits, and whether the stock can be edited there. */
 export function useVariantBranch(variant: VariantDraft) {
   const rows = getVariantInventoryRows(variant);
   const own = ownBranchId(variant);

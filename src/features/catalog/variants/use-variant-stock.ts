@@ -13,7 +13,7 @@ export function useVariantStock({ productId, variantId, branchId, enabled }: Tar
       return { quantity: quantityOf(stock, variantId), minStock: minStockOf(stock, variantId) };
     },
     enabled: enabled && Boolean(productId && variantId && branchId),
-    // Stock changes are calculated from this number: with a stale one, they would be wrong.
+    // Stock changes are calculated from this quantity, so a stale one would make them wrong.
     staleTime: 0,
     gcTime: 0,
   });

@@ -3,8 +3,8 @@ import { normalizeVariantSelectionValue, sortedByJson } from "./selection";
 
 /**
  * Returns the first reason why the variants cannot be saved, if there is one. Inactive variants may lack attribute keys
- * that the others have, and may repeat a combination: variants that were removed in an earlier save are still listed as
- * inactive, with the attributes that they had then.
+ * that the others have, and may repeat a combination, because variants that were removed in an earlier save are still
+ * listed as inactive, with the attributes that they had then.
  */
 export function validateVariantDraft(
   variants: VariantDraft[],
@@ -25,8 +25,8 @@ export function validateVariantDraft(
 }
 
 /**
- * Returns what is wrong with the edited variant, if anything. The other variants are checked only for the same
- * combination: the user adds a new attribute key to one variant after another, so variants that do not have the key yet
+ * Returns what is wrong with the edited variant, if anything. The other variants are checked only for having the same
+ * combination. The user adds a new attribute key to one variant after another, so variants that do not have the key yet
  * must not prevent saving this one.
  */
 export function validateEditedVariant(variants: VariantDraft[], edited: VariantDraft): string | undefined {

@@ -31,7 +31,7 @@ export function VariantAttributeChips({
 }: VariantAttributeChipsProps) {
   const keys = useAttributeKeys();
   const createKey = useCreateAttributeKey();
-  // The user may change the selection while a new key is being created: add the key to the latest selection.
+  // The user may change the selection while a new key is being created, so add the key to the latest selection.
   const latest = useRef({ dimensions, onChange });
   // A key that is deselected and then chosen again gets its former values back.
   const memory = useRef(new Map<number, VariantSelectionDimension>());

@@ -40,7 +40,7 @@ type Choice = {
 
 const NOTHING: Choice = { hasPrice: false, hasDiscount: false, discountPercent: 0 };
 
-/** Sets the price, the discount or unlimited stock for all variants at once. */
+/** Lets the user change the price, the discount and unlimited stock of all editable variants at once. */
 export function VariantBatchPriceSheet({
   isOpen,
   variants,

@@ -77,7 +77,7 @@ export function VariantCard({ variant, onEdit, onDelete, readOnly = false, image
     </Pressable>
   );
   if (!onDelete) return card;
-  // Next to the card, not inside it: HTML does not allow a button inside a button.
+  // The delete button is next to the card, not inside it, because HTML does not allow a button inside a button.
   return (
     <View>
       {card}
@@ -97,7 +97,7 @@ export function VariantCard({ variant, onEdit, onDelete, readOnly = false, image
   );
 }
 
-/** The variant's attribute values, and where it is sold if only online or only in person. */
+/** The variant's attribute values, and a note if the variant is sold only online or only in person. */
 function Facts({ variant: { attributes = [], saleKind } }: { variant: VariantDraft }) {
   const isEverywhere = !saleKind || saleKind === "BOTH";
   if (attributes.length === 0 && isEverywhere) return null;

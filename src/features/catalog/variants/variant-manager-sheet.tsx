@@ -72,7 +72,7 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
   const [overlay, setOverlay] = useState<Overlay>();
   const [edited, setEdited] = useState<VariantDraft>();
   const [batchNumber, setBatchNumber] = useState(0);
-  /** True just after the button "ساخت" has become "ثبت": a double tap on "ساخت" must not press "ثبت" too. */
+  /** True just after the button "ساخت" has become "ثبت", so that a double tap on "ساخت" does not press "ثبت" too. */
   const [ignoresTaps, setIgnoresTaps] = useState(false);
   useEffect(() => {
     if (!ignoresTaps) return;

@@ -54,7 +54,8 @@ export function VariantSavePresetSheet({
   const [options, setOptions] = useState(FRESH);
   const [isSaving, setIsSaving] = useState(false);
   const [error, setError] = useState("");
-  // A preset that was created but not linked to the product's categories yet. The ref is set before the next render.
+  // A preset that was created but not linked to the product's categories yet. The ref has the same value, but without
+  // waiting for the next render.
   const [pending, setPending] = useState<PresetBinding>();
   const pendingNow = useRef<PresetBinding>(undefined);
   const isRunning = useRef(false);

@@ -33,7 +33,7 @@ const readType = record<SaleAdjustmentType>({ id: text, defaultValue: orNull(amo
 const readTypes = record({ types: list(readType) });
 const readNewType = record({ type: readType });
 
-/** Also fetches inactive types: a ready-made type that the shop has deactivated must not be suggested again. */
+/** Also fetches inactive types, so that a ready-made type that the shop has deactivated is not suggested again. */
 async function fetchTypes(): Promise<SaleAdjustmentType[]> {
   const result = await request.get({ query: { side: "SALE", includeInactive: "true" } });
   return readReply(result, TYPES_FAILED, readTypes).payload.types;
@@ -57,7 +57,7 @@ function useNewType<Input>(send: (input: Input) => Promise<SaleAdjustmentType>) 
   });
 }
 
-/** Gets the business's own copy of a ready-made type, which the service creates on first use. */
+/** The mutation that gets the business's own copy of a ready-made type. The service creates this copy on first use. */
 export function useEnsureStandardSaleAdjustmentType() {
   return useNewType(async (key: string) => {
     const result = await request.standard.post({ side: "SALE", key });

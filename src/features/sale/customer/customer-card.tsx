@@ -27,7 +27,7 @@ export function CustomerCard() {
   const { data: customer } = useCustomer(customerId);
   const select = (id: number | null) => {
     // `ShippingCard` fills in the customer as the recipient. When the customer changes, clear the recipient unless the
-    // user has edited it. Without the previous customer's record, there is no way to tell: then clear it, too.
+    // user has edited it. Without the previous customer's record, edits cannot be detected, so clear it anyway.
     const isUnknown = customerId !== null && !customer;
     if (id !== customerId)
       setShipping((now) => (isUnknown || isRecipient(now, customer) ? { ...now, ...recipientOf() } : now));

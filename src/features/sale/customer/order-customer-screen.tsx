@@ -36,7 +36,7 @@ export function OrderCustomerScreen() {
   const hasItems = useSellFlowStore((sale) => sale.items.length > 0);
   const isExchange = useSellFlowStore((sale) => sale.exchange !== null);
   const { can, unknown } = usePermissions();
-  // The hint below suggests an online order, which must later be marked as delivered: not every user can do that.
+  // The hint below suggests an online order. Show it only to users who can later mark such an order as delivered.
   const canEndOrders = unknown || can("orders.process") || can("orders.shipping");
   const isUnpaid = useSellFlowStore((sale) => sale.payments.length === 0);
   // Without a shipment, an online order would be recorded as already handed over. A shipping cost alone is not enough:
@@ -81,8 +81,8 @@ export function OrderCustomerScreen() {
                 value={description}
                 onChangeText={setDescription}
               />
-              {/* Hidden once a payment is entered, since the sale may become a deposit sale: then the products are only
-                  set aside, and this field is the right place for the delivery address. */}
+              {/* Hide this hint once a payment is entered, because the sale may become a deposit sale, whose products
+                  are only set aside and whose delivery address belongs in the field above. */}
               {orderChannel === "in_person" && description.trim() && isUnpaid && canEndOrders ? (
                 <Text className="px-4 pb-3 text-[12px] text-muted-foreground">
                   سفارش حضوری با پرداخت کامل، همان لحظه تحویل‌شده ثبت می‌شود. اگر بعداً تحویل می‌دهید، «آنلاین» را

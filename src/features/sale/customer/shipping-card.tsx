@@ -21,7 +21,8 @@ export function ShippingCard() {
   const setShippingField = useSellFlowStore((sale) => sale.setShippingField);
   const { data: customer } = useCustomer(useSellFlowStore((sale) => sale.customerId));
   useEffect(() => {
-    // If a submission got no reply, the sale may already be recorded: a retry must send it unchanged.
+    // If a submission got no reply, the sale may already be recorded, and a retry must send it unchanged. So do not
+    // fill in the recipient in this case.
     if (customer && !useSellFlowStore.getState().unanswered)
       setShipping((now) => (isRecipient(now) ? { ...now, ...recipientOf(customer) } : now));
   }, [customer, setShipping]);

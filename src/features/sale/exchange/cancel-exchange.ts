@@ -14,7 +14,10 @@ type SoldLine = ExchangeCommand["sale"]["lines"][number];
 const quantityIn = (lines: readonly SoldLine[], variantId: number) =>
   lines.reduce((sum, line) => sum + (line.variantId === variantId ? Number(line.quantity) : 0), 0);
 
-/** Whether the service has no such invoice. After other rejections, such as a busy gateway's, the invoice may exist. */
+/**
+ * Whether the error means that the invoice does not exist. After other rejections, such as a busy gateway's, it may
+ * exist.
+ */
 const isMissing = (error: unknown) =>
   error instanceof ApiError && [200, 404].includes(error.status) && isRefused(error) && !isForbidden(error);
 

@@ -26,7 +26,7 @@ type Sums<Amount> = {
   difference: Amount;
 };
 
-/** In minor units; `view` has the same sums in major units. */
+/** The amounts of an exchange. The sums are in minor units; `view` has the same sums in major units. */
 export type ExchangePlan = Sums<bigint> & {
   view: Sums<number>;
   /** The part of `returnTotal` that is not the products' price, but additions such as delivery. In major units. */

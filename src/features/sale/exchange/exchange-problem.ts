@@ -9,7 +9,10 @@ const PENDING = "در حال محاسبهٔ تعویض";
 
 type ExchangeState = {
   exchange: SaleExchange;
-  /** The exchange was sent but got no reply. It may be recorded, and then newly calculated amounts are wrong. */
+  /**
+   * The exchange was sent but got no reply. The payments are then not checked against newly calculated amounts, which
+   * would be wrong if the exchange was recorded.
+   */
   isSent: boolean;
   items: readonly Pick<CartLine, "quantity" | "priceEdited">[];
   customerId: number | null;
@@ -57,7 +60,8 @@ function moneyProblem(
     const problem = methodProblem(methodOf(id));
     if (problem) return problem;
   }
-  // Checked even if nothing is due any more: a card payment or transfer that was already received must not be ignored.
+  // Check the payments even if nothing is due any more, because a card payment or transfer that was already received
+  // must not be ignored.
   return moneyInRows(payments, maxAmount(difference, 0n), unit, methodOf)
     ? null
     : "پرداخت کارت یا حواله از مابه‌التفاوت بیشتر است؛ مبلغ آن را درست کنید.";

@@ -43,7 +43,10 @@ type Scene = {
   likeForLikeAt?: number;
 };
 
-/** Sells two of a product and prepares an exchange of `returned` of them for `wanted` of a more expensive one. */
+/**
+ * Sells two pieces of a product, and prepares to exchange `returned` of them for `wanted` pieces of a more expensive
+ * product.
+ */
 async function atTheTill({ customerId = null, paid, returned = 1, wanted = 1, likeForLikeAt }: Scene = {}) {
   const products = (await fetchPOSProducts({ branchId: 1 }))
     .filter(({ availableQuantity, finalPrice }) => availableQuantity > 3 && finalPrice > 0)
@@ -106,7 +109,7 @@ test("a lost reply, a retry and a double press record one exchange", async () =>
   await act(() => expect(step.current.submit(payments, null)).rejects.toThrow());
   expect(recorded()).toHaveLength(before + 1);
 
-  // The refetched invoice shows the products as returned already: the retry must still send the same request.
+  // The refetched invoice already shows the products as returned, but the retry must still send the same request.
   const reopened = mount();
   await waitFor(() => expect(reopened.current.plan).not.toBeNull());
   expect(reopened.current.problemOf(payments, null)).toBeNull();

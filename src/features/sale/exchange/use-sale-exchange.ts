@@ -176,7 +176,10 @@ const accountOf = (method: PaymentMethod | undefined) => method?.moneyAccount?.i
 const soldLines = (items: readonly CartLine[]) =>
   items.filter(({ quantity }) => quantity > 0).map(({ variantId, quantity }) => ({ variantId, quantity }));
 
-/** Returns the id of the new order for the receipt's link. Null if this fails: the exchange is recorded anyway. */
+/**
+ * Returns the id of the new order for the link on the receipt, or null if it is unknown. Never rejects, because the
+ * exchange is recorded anyway.
+ */
 const orderOf = (invoiceId: number | string) =>
   fetchSalesInvoice(invoiceId).then(
     ({ legacyId }) => legacyId ?? null,

@@ -27,7 +27,10 @@ type ChosenTermsProps = {
   onAddDownPayment: () => void;
 };
 
-/** Shows how the service evaluates the sale under the chosen terms, and asks for missing payments and guarantees. */
+/**
+ * Shows how the service evaluates the sale under the chosen terms. Lets the user choose the number of installments, and
+ * asks for the missing part of the down payment and for guarantees.
+ */
 export function ChosenTerms({ state, formatPrice, disabled, onAddDownPayment }: ChosenTermsProps) {
   const { selectedRow, selectedLoading, selectedError, refetch } = state;
   const { count, minDownPayment, shortfall, customerId } = state;

@@ -22,7 +22,10 @@ type InstallmentSaleCardProps = {
   onAddDownPayment: () => void;
 };
 
-/** Lets the user sell in installments: the customer makes a down payment and owes the rest under the chosen terms. */
+/**
+ * Lets the user turn the sale into an installment sale and choose its terms. The customer makes a down payment now, and
+ * pays the rest later in installments.
+ */
 export function InstallmentSaleCard(props: InstallmentSaleCardProps) {
   const { state, disabled } = props;
   const setInstallmentEnabled = useSellFlowStore((sale) => sale.setInstallmentEnabled);

@@ -52,7 +52,8 @@ test("the only terms that fit are taken, and the sale waits for its down payment
   expect(step.current).toMatchObject({ count: 3, shortfall: 500_000, minDownPayment: 500_000 });
   expect(step.current.problem).toMatch("پیش‌پرداخت");
 
-  // The evaluation without the payment is still displayed, but the sale must not be sent based on it.
+  // Until the service has evaluated the sale with this payment, the previous evaluation stays on the screen, but the
+  // sale cannot be submitted.
   app.service.next(TERMS, { slow: 30 });
   pay(500_000);
   expect(step.current.selectedRow).not.toBeNull();

@@ -20,7 +20,8 @@ type TermsOptionsProps = {
 /** Lists the shop's installment terms, including those that do not fit this sale, with the reason. */
 export function TermsOptions({ state, formatPrice, disabled }: TermsOptionsProps) {
   const updateInstallment = useSellFlowStore((sale) => sale.updateInstallment);
-  // Unlike `rows`, `selectedRow` takes the payments so far into account, so the chosen terms may fit by now.
+  // Unlike `rows`, `selectedRow` takes the payments so far into account. So the chosen terms may fit although their
+  // entry in `rows` says that they do not.
   const chosen = state.selectedRow;
   const chosenFits = chosen?.evaluation.eligible;
   return (

@@ -5,7 +5,7 @@ import { Text } from "@/ui/text";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
 
-/** A bordered card of rows and dividers, under the title of its section. */
+/** A bordered card of rows and dividers, with an optional title above it. */
 export function TitledCard({ title, children }: { title?: string; children?: ReactNode }) {
   return (
     <View className="gap-2">

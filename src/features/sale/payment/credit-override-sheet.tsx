@@ -16,7 +16,7 @@ type CreditOverrideSheetProps = {
 
 const MIN_REASON_LENGTH = 3;
 
-/** For a sale that exceeds the customer's credit limit: it is recorded only if the user gives a reason. */
+/** Asks why the sale may exceed the customer's credit limit. Without a reason, the sale is not recorded. */
 export function CreditOverrideSheet({ message, onConfirm, ...sheet }: CreditOverrideSheetProps) {
   const [reason, setReason] = useState("");
   useOnOpen(sheet.isOpen, () => setReason(""));

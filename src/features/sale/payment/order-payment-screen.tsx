@@ -35,18 +35,20 @@ export function OrderPaymentScreen() {
   // then count as already returned. Keep showing the old values until the receipt opens.
   const isKept = (isEmpty || now.exchange !== null) && (isSaving || recording.isRecorded);
   const step = { ...useKept(now, isKept), isSaving };
-  // Recording the sale lowers the stock, so the products just sold would seem to be missing: keep the old warning.
+  // Recording the sale lowers the stock, and the products just sold would then seem to be missing. So do not update
+  // the warning while saving.
   const missingGoods = useKept(useMissingGoods(now), isSaving);
   const { pricing, branch, sums } = step;
 
   const leave = () => {
-    // The earlier steps cannot be opened while the sale is frozen for a card terminal or being recorded.
+    // The earlier steps cannot be opened while the sale is frozen for a card terminal or being recorded, so go to the
+    // dashboard instead.
     if (isFrozen || isSaving) router.dismissTo("/(tabs)/dashboard");
     else goBack();
   };
   const pressBack = useEffectEvent(() => {
     if (!terminal.busy && !isFrozen) return false;
-    // Stay while a terminal operation is running: once remounted, this screen could no longer cancel a card payment.
+    // Stay while a terminal operation is running, because a remounted screen could no longer cancel the card payment.
     if (!terminal.busy) leave();
     return true;
   });

@@ -37,7 +37,7 @@ export function PaymentSheets({
     onClose();
   };
   const isPlain = !installment.active && !step.exchange && !step.deposit;
-  // Customer credit never causes a surplus: only what the other payments leave unpaid is taken from it.
+  // Customer credit never causes a surplus, because only what the other payments leave unpaid is taken from it.
   const inMoney = sumOf(step.payments.map(({ amount, fromCredit }) => (fromCredit ? 0 : amount)));
   const surplus = difference(inMoney, pricing.total) ?? 0;
   return (

@@ -4,7 +4,7 @@ import type { InstallmentSaleState } from "../installment/use-installment-sale";
 import type { Sale } from "../sale";
 import type { useSalePricing } from "../use-sale-pricing";
 
-/** A message for the user. "info" means that nothing is wrong: wait, or review the sale, then try again. */
+/** A message for the user. "info": nothing is wrong, but the user must wait or review the sale, and then try again. */
 export type SaleProblem = { type: "error" | "info"; text1: string; text2: string };
 
 const problem = (text1: string, text2: string): SaleProblem => ({ type: "error", text1, text2 });
@@ -16,7 +16,7 @@ export type CheckedSale = Pick<Sale, "items" | "payments" | "exchange" | "deposi
     ReturnType<typeof useSalePricing>,
     "pricingState" | "resolvedLines" | "adjustments" | "total"
   >;
-  /** Part of the sale stays unpaid, and no customer is selected who could owe it. */
+  /** The sale is not fully paid, and no customer is selected who could owe the rest. */
   isWalkInCredit: boolean;
   /** Null unless this is a deposit sale. `problem` is null if the deposit is valid. */
   deposit: { problem: string | null } | null;

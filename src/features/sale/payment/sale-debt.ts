@@ -8,7 +8,7 @@ type UnpaidSale = Pick<Sale, "customerId" | "exchange" | "orderChannel" | "depos
   isInstallment: boolean;
 };
 
-/** Returns whether the sale leaves customer debt or can be a deposit sale. All false for installment sales. */
+/** Returns whether an amount is unpaid or a deposit sale is possible. All fields are false for installment sales. */
 export function debtOf(sale: UnpaidSale) {
   const { customerId, exchange, orderChannel, settlement, isInstallment } = sale;
   const { paidAmount: paid, remainingAmount: remaining } = settlement;
@@ -28,7 +28,7 @@ export function debtOf(sale: UnpaidSale) {
     !isOpen;
   return {
     hasOpenTerms: (isOpen && customerId !== null) || isPaidAhead,
-    /** Part of the sale stays unpaid, and no customer is selected who could owe it. */
+    /** The sale is not fully paid, and no customer is selected who could owe the rest. */
     isWalkIn: isOpen && customerId === null && exchange === null,
     canBeDeposit: (isDeposit && inPerson) || isPaidAhead,
     /** The sale could be a deposit sale if it were not shipped. */
@@ -36,7 +36,10 @@ export function debtOf(sale: UnpaidSale) {
   };
 }
 
-/** `problem`: why this cannot be a deposit sale, or null. `otherWay`: another solution, only for `RemainderCard`. */
+/**
+ * Returns why the sale cannot be recorded as a deposit sale (`problem`, or null), and possibly an alternative solution
+ * (`otherWay`), which only `RemainderCard` shows.
+ */
 export function depositProblem({ payments, depositDueDate }: Pick<Sale, "payments" | "depositDueDate">) {
   if (payments.some(({ fromCredit }) => fromCredit))
     return {

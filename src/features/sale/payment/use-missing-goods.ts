@@ -14,7 +14,7 @@ const MOST_NAMES = 3;
 export function useMissingGoods({ items, isFrozen }: Pick<PaymentStep, "items" | "isFrozen">): string | null {
   const branchId = useSellFlowStore((sale) => sale.branchId);
   const branchName = useBranchName(branchId);
-  // After a submission without a reply, this very sale or exchange may have reduced the stock.
+  // After a submission without a reply, this very sale or exchange may have reduced the stock, so show no warning.
   const isExchangeOpen = openCommand(exchangeSlot(useBusinessId())) !== undefined;
   const isUnanswered = useSellFlowStore((sale) => sale.unanswered !== null) || isExchangeOpen;
   const { data: products } = usePOSProducts({ branchId }, { enabled: false });

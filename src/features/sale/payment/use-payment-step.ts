@@ -21,7 +21,7 @@ import { useSaleRecording } from "./use-sale-recording";
 
 export type PaymentStep = ReturnType<typeof usePaymentStep>;
 
-/** The sale at its last step: how it is paid and settled, and what keeps it from being recorded. */
+/** The state and the actions of a sale's last step, in which the sale is paid and recorded. */
 export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boolean }) {
   const sale = useSellFlowStore(
     useShallow((state) => ({
@@ -80,7 +80,7 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
       Toast.hide();
       void recording.showReceipt();
     },
-    // The service may have rejected the checkout because of an outdated price: request the price again.
+    // The service may have rejected the checkout because of an outdated price, so request the price again.
     onRelease: () => void pricing.requestPreview(),
   });
 
@@ -118,8 +118,8 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
         paid: settlement.paidAmount,
         remaining: Math.max(0, settlement.remainingAmount),
       };
-  // Once its card payments are settled, a frozen sale can be recorded although it is not fully paid: the customer owes
-  // the rest.
+  // Once its card payments are settled, a frozen sale can be recorded although it is not fully paid. The customer then
+  // owes the rest.
   const isRestOwed = terminal.canFinalize && customerId !== null && sums.remaining > DEPOSIT_TOLERANCE;
   return {
     ...sale,

@@ -31,7 +31,7 @@ import { branchProblem, type CheckedSale, type SaleProblem, saleProblem } from "
 /** How long the bottom bar shows that the sale is recorded, before the receipt opens. */
 const SUCCESS_MS = 450;
 
-/** The payment step as the user sees it when recording the sale. */
+/** What `useSaleRecording` needs from the payment step. */
 type PaymentStep = Pick<CheckedSale, "isWalkInCredit" | "deposit"> & {
   branch: ReturnType<typeof useSaleBranch>;
   pricing: ReturnType<typeof useSalePricing>;
@@ -40,7 +40,7 @@ type PaymentStep = Pick<CheckedSale, "isWalkInCredit" | "deposit"> & {
   settlement: ExchangeSettlement | null;
 };
 
-/** The service's rejection of a deposit sale, with the sale's payments, customer and due date at that time. */
+/** A failed attempt to record a deposit sale, with the sale's payments, customer and due date at that time. */
 type Refusal = { message: string } & Pick<Sale, "payments" | "customerId" | "depositDueDate">;
 type AlreadyRecorded = Pick<
   Extract<SaleSubmitOutcome, { status: "already_recorded" }>,
@@ -55,7 +55,7 @@ function tell({ type, ...texts }: SaleProblem) {
   Toast.show({ type, ...texts });
 }
 
-/** Checks and records the sale of the payment step, and holds the result for the screen. */
+/** Returns functions that check and record the sale of the payment step, and the outcome for the screen to show. */
 export function useSaleRecording(step: PaymentStep) {
   const { branch, pricing, installment, exchange, settlement, deposit } = step;
   const client = useQueryClient();
@@ -120,7 +120,7 @@ export function useSaleRecording(step: PaymentStep) {
     setIsRecorded(true);
     await new Promise((resolve) => setTimeout(resolve, SUCCESS_MS));
     if (navigation.isFocused()) return router.replace("/order/done");
-    // The user has left this screen and finds an empty cart: without a toast they might enter the sale again.
+    // The user has left this screen and will find an empty cart. Without a toast, they might enter the sale again.
     const { lastSale } = sale();
     if (lastSale) Toast.show({ type: "success", text1: titleOfSale(lastSale) });
   }
@@ -131,7 +131,7 @@ export function useSaleRecording(step: PaymentStep) {
   }
 
   function askForReason(message: string, refusedReason?: string) {
-    // The sheet that asks for a reason is still open: without a toast, nothing would seem to have happened.
+    // The sheet that asks for a reason is still open, so without a toast, nothing would seem to have happened.
     if (refusedReason) Toast.show({ type: "error", text1: "با این دلیل هم ثبت نشد", text2: message });
     else tellIfLeft("فروش ثبت نشد", message);
     setCreditLimitMessage(message);
@@ -139,7 +139,7 @@ export function useSaleRecording(step: PaymentStep) {
 
   async function showNewPrice() {
     const { payments, customerId, exchange: origin } = sale();
-    // If the customer has paid the old price, the next attempt would put the difference on their account: say so.
+    // If the customer has paid the old price, the next attempt would record the difference as debt, so warn the seller.
     const isOnAccount = payments.length > 0 && customerId !== null && !installment.active && !deposit;
     const discount = origin ? "" : " یا تخفیف بدهید";
     Toast.show({
@@ -151,7 +151,7 @@ export function useSaleRecording(step: PaymentStep) {
     });
     void client.invalidateQueries({ queryKey: referenceRateKeys.all });
     await pricing.requestPreview();
-    // Stay busy for the length of a double tap: its second tap must not accept a price that the user has not read.
+    // Stay busy for the length of a double tap. Otherwise, its second tap could accept the new price before it is read.
     await new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP_MS));
   }
 
@@ -176,7 +176,7 @@ export function useSaleRecording(step: PaymentStep) {
     }
 
     // The exchange is recorded, so nothing may fail from here on. Empty the cart before waiting for the deletion of the
-    // draft: in the meantime, the cart could be changed or sold.
+    // draft. Otherwise, the cart could be changed or sold in the meantime.
     setCreditLimitMessage(null);
     haptic.success();
     const { orderId, summary } = outcome;
@@ -271,11 +271,11 @@ export function useSaleRecording(step: PaymentStep) {
     /** The service's message while the user is asked for a reason to exceed the credit limit, otherwise null. */
     creditLimitMessage,
     closeCreditLimit: () => setCreditLimitMessage(null),
-    /** Why the service rejected the deposit sale; null once its payments, customer or due date have changed. */
+    /** Why the deposit sale could not be recorded. Null once its payments, customer or due date have changed. */
     refusalMessage: refusal && isRefusalOfNow ? refusal.message : null,
     clearRefusal: () => setRefusal(null),
     alreadyRecorded,
-    /** For the dialog that asks whether to record this cart as a separate sale, after an earlier one got no reply. */
+    /** For the dialog that asks whether to record this cart separately, after an earlier submission got no reply. */
     earlierSale,
     closeEarlierSale: () => setEarlierSale({ ...earlierSale, isAsking: false }),
   };

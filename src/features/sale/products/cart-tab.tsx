@@ -21,7 +21,8 @@ export function CartTab({ onRemove, onCode, onClear, bottomInset }: CartTabProps
   const setQuantity = useSellFlowStore((sale) => sale.setQuantity);
   const setUnitPrice = useSellFlowStore((sale) => sale.setUnitPrice);
   const isExchange = useSellFlowStore((sale) => sale.exchange !== null);
-  // True if a submission without a reply may have been recorded. If `isRecorded`, the seller already knows that it was.
+  // True if a submission got no reply and may have been recorded. False once the seller has been told that it was
+  // recorded (`isRecorded`).
   const isInDoubt = useSellFlowStore((sale) => sale.unanswered !== null && !sale.unanswered.isRecorded);
   const { resolvedLines } = useSharedSalePricing();
   const { formatPrice } = usePriceFormatter();

@@ -23,7 +23,7 @@ export function CatalogueTab({ branchId, ...list }: CatalogueTabProps) {
   const search = useDebouncedValue(list.search.trim());
   const filters = search ? { branchId, search, limit: SEARCH_LIMIT } : { branchId };
   const catalogue = usePOSProducts(filters, { keepPreviousResults: true });
-  // Offline, a new search is paused, and `data` may still hold the previous results: show an error instead.
+  // Offline, a new search is paused, and `data` may still hold the previous results, so show an error instead.
   const isCutOff = catalogue.fetchStatus === "paused" && (catalogue.isPending || catalogue.isPlaceholderData);
   const products = (!isCutOff && catalogue.data) || NO_PRODUCTS;
   const listRef = useBackToTop<SaleProduct>(search, catalogue.isPlaceholderData);
@@ -61,7 +61,7 @@ export function CatalogueTab({ branchId, ...list }: CatalogueTabProps) {
 }
 
 const NO_PRODUCTS: SaleProduct[] = [];
-/** Kept low: each pause in typing sends a request, and every product comes with the stock of all branches. */
+/** Kept low, because each pause in typing sends a request, and every product includes the stock of all branches. */
 const SEARCH_LIMIT = 50;
 
 export function useSalePriceLabel() {

@@ -14,7 +14,10 @@ type LinePriceEditorProps = {
   onCode: (code: string) => void;
 };
 
-/** Saves the price only when editing ends: a half-typed price would be sent to the service and shown in the total. */
+/**
+ * Lets the user change the price of a cart line. The price is saved only when editing ends. Otherwise, a half-typed
+ * price would be sent to the service and shown in the total.
+ */
 export function LinePriceEditor({ name, price, onSave, onClose, onCode }: LinePriceEditorProps) {
   const { colors } = useTheme();
   // Until something is typed the field follows the price, which the service may still change.
@@ -23,7 +26,7 @@ export function LinePriceEditor({ name, price, onSave, onClose, onCode }: LinePr
   const saveTyped = () => {
     if (typed && typed !== price) onSave(typed);
   };
-  // A field that unmounts while focused fires no blur event.
+  // Also save on unmount, because a field that unmounts while focused fires no blur event.
   const saveAtEnd = useEffectEvent(saveTyped);
   useEffect(() => () => saveAtEnd(), []);
   return (
@@ -55,7 +58,7 @@ export function LinePriceEditor({ name, price, onSave, onClose, onCode }: LinePr
         label="ثبت قیمت"
         variant="secondary"
         className="min-h-12"
-        // Until something is typed, `typed` is the current price: saving would turn it into a manual price by mistake.
+        // Until something is typed, `typed` is the current price, and saving it would turn it into a manual price.
         disabled={!changed}
         onPress={() => {
           if (typed) onSave(typed);

@@ -42,7 +42,7 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
   const [isPricing, setIsPricing] = useState(false);
   const priceField = useRef<View>(null);
   const changeQuantity = (wanted: number) => {
-    // 0 means that the user is still typing, e.g. has emptied the field or begun with "0.": keep the old quantity.
+    // 0 means that the user is still typing, e.g. has emptied the field or begun with "0.", so keep the old quantity.
     if (wanted > 0) onChangeQuantity(variantId, wanted);
   };
   return (

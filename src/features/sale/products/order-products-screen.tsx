@@ -52,7 +52,7 @@ export function OrderProductsScreen() {
     setSearch("");
   }
   const [isScannerOpen, setIsScannerOpen] = useState(false);
-  // With both camera and keyboard open, there is no room for the search field and its results.
+  // Hide the camera while the keyboard is open. Otherwise, there is no room for the search field and its results.
   const isScannerShown = useKeyboardHeight() === 0 && isScannerOpen;
   const [isChoosingBranch, setIsChoosingBranch] = useState(false);
   const [barHeight, setBarHeight] = useState(0);
@@ -78,7 +78,7 @@ export function OrderProductsScreen() {
     closeKeyboard();
     setIsScannerOpen(true);
   };
-  // Closing the camera only dismisses the result card: codes still being looked up are added to the cart.
+  // Closing the camera only dismisses the result card. Products still being looked up are added to the cart anyway.
   const closeScanner = () => {
     if (scanner.result) scanner.dismissResult();
     setIsScannerOpen(false);
@@ -94,7 +94,7 @@ export function OrderProductsScreen() {
         onChooseBranch={() => setIsChoosingBranch(true)}
       />
       {isScannerOpen ? (
-        // Hidden, not unmounted: a restarted camera would scan the product in front of it a second time.
+        // Hide the camera instead of unmounting it: after a restart, it would scan the product in front of it again.
         <View className={cn("overflow-hidden", !isScannerShown && "h-0")}>
           <ScannerBand
             scanner={scanner}
@@ -163,7 +163,7 @@ export function OrderProductsScreen() {
           total={pricing.total}
           formatPrice={formatPrice}
           disabledReason={whyNotFurther(activeBranch !== null, items.length > 0)}
-          // `navigate` does not open the next step again on a second tap.
+          // Unlike `push`, `navigate` does not open the next step again on a second tap.
           onSubmit={() => {
             // On a phone, tapping a button does not blur the focused field, and a typed price is saved on blur.
             Keyboard.dismiss();

@@ -4,9 +4,9 @@ import { Toast } from "@/ui/toast";
 import { clearedSaleDetails, removalNotice } from "../removal-notice";
 import { useSellFlowStore } from "../store";
 
-/** If a product is added again within this time, its removal counts as a mistake: one tap on "−" too many. */
+/** If a product is added again within this time, its removal counts as a mistake, i.e. one tap on "−" too many. */
 const SLIP_MS = 3000;
-/** The last removal, if adding the product again should restore the customer, payments etc. that it cleared. */
+/** The last removal, if it cleared the customer, payments etc. and adding the product again should restore them. */
 let slip: { variantId: number; at: number; undo: () => boolean } | null = null;
 
 /** Removes a line from the cart, and shows a toast that lets the user restore it. */
@@ -22,8 +22,8 @@ export function removeLine(variantId: number): void {
     Toast.hide(id);
     return notice.action.onPress();
   };
-  // Not if the quantity was above 1: adding one unit would restore all of them. Nor after a submission without a reply:
-  // the restored cart would count as the sale that was submitted.
+  // Adding one unit must not restore a line of several units. And after a submission without a reply, the
+  // restored cart would count as the sale that was submitted.
   const isSlip = clearedSaleDetails(removed) && removed.item.quantity <= 1 && !removed.emptied?.unanswered;
   slip = isSlip ? { variantId, at: Date.now(), undo } : null;
 }

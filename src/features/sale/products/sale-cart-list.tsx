@@ -22,7 +22,7 @@ type SaleCartListProps = Pick<
   items: readonly CartLine[];
   /** The service's prices, by variant. */
   resolvedLines?: ReadonlyMap<number, PricedLine>;
-  /** Above the first line, scrolling with the list. */
+  /** Shown above the first line, and scrolls with the list. */
   listHeader?: ReactElement | null;
   /** Height kept free under the last line. */
   bottomInset?: number;
@@ -39,12 +39,12 @@ export function SaleCartList({
 }: SaleCartListProps) {
   const { format } = useMoneyDisplay();
   const branchId = useSellFlowStore((sale) => sale.branchId);
-  // After a submission without a reply, stock may be missing because this very cart was sold.
+  // After a submission without a reply, stock may be missing because this very cart was sold, so show no warnings.
   const isUnanswered = useSellFlowStore((sale) => sale.unanswered !== null);
   const { data: products } = usePOSProducts({ branchId });
   const stock = useMemo(() => new Map(products?.map((product) => [product.id, product])), [products]);
   const list = useRef<FlashListRef<CartLine>>(null);
-  // The price field may appear while the keyboard is still open for a quantity.
+  // Includes the keyboard, which may still be open for a quantity when the price field appears.
   const covered = Math.max(bottomInset, useKeyboardHeight());
   const shownEnd = useWindowDimensions().height - covered - FIELD_GAP;
   const bringUp = useCallback(
@@ -81,7 +81,7 @@ export function SaleCartList({
         return (
           <OrderItemCard
             {...row}
-            // FlashList reuses its cells: without a key, a half-typed price would appear on another line.
+            // FlashList reuses its cells, so without a key, a half-typed price would appear on another line.
             key={item.variantId}
             item={item}
             priceEditable={priceEditable}

@@ -17,7 +17,7 @@ import { SaleProductRow, type SaleProductRowProps } from "./sale-product-row";
 type SaleCatalogListProps = Omit<SaleProductRowProps, "product" | "quantity"> & {
   listRef: Ref<FlashListRef<SaleProduct>>;
   products: readonly SaleProduct[];
-  /** True if the list has reached its limit: the shop may have more products. */
+  /** True if the list has reached its limit, so the shop may have more products. */
   isLimitReached: boolean;
   isLoading: boolean;
   /** The search text that the products are requested with. It lags behind `search`, the text in the field. */

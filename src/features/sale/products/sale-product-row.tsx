@@ -52,7 +52,7 @@ export const SaleProductRow = memo(function SaleProductRow({
         className="min-w-0 flex-1 flex-row-reverse items-center gap-3 py-3"
       >
         <ProductThumbnail uri={imageUrl} />
-        {/* Leaves room for the wider stepper that replaces the plus: rewrapped text would move the rows below. */}
+        {/* Leaves room for the wider stepper that replaces the plus, or text would rewrap and move the rows below. */}
         <View className={cn("min-w-0 flex-1", quantity === 0 && "ml-[74px]")}>
           <Text numberOfLines={2} className="font-medium">
             {title}

@@ -12,7 +12,10 @@ import { Text, type TextProps } from "@/ui/text";
 import { useSharedSalePricing } from "../sale-pricing-context";
 import { useSellFlowStore } from "../store";
 
-/** Shows the exchange rates of the foreign prices in the cart. Empty if there are none, and until the rates load. */
+/**
+ * Shows the exchange rates for the foreign prices in the cart, and reprices the cart when the rates change. Renders
+ * nothing if there are no foreign prices, or until the rates have loaded.
+ */
 export function SaleRateNotice({ style }: { style?: StyleProp<ViewStyle> }) {
   const codes = useSellFlowStore(
     useShallow(({ items }) => [

@@ -13,7 +13,7 @@ type ScannerBandProps = {
   onSearchCode: (code: string) => void;
 };
 
-/** The camera preview, with the result of the last scan on top. */
+/** The camera preview, with the result of the last scan displayed over it. */
 export function ScannerBand({ scanner, paused, onClose, onSearchCode, ...stepper }: ScannerBandProps) {
   const router = useRouter();
   const { result } = scanner;

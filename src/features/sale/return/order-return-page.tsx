@@ -25,7 +25,7 @@ export function OrderReturnPage() {
   return <OrderReturn key={`${orderId}-${visit}`} orderId={orderId} />;
 }
 
-/** Counts the user's visits to this page. Each visit reloads the form: the items may have been exchanged meanwhile. */
+/** Counts the user's visits to this page. Each visit reloads the form, as items may have been exchanged since. */
 function useVisit(): number {
   const [visit, setVisit] = useState(0);
   const wasLeft = useRef(false);
@@ -43,7 +43,7 @@ function useVisit(): number {
 function OrderReturn({ orderId }: { orderId: number }) {
   const businessId = useBusinessId();
   const isSending = useIsUnderWay(returnSlot(businessId, orderId));
-  // A return submitted on an earlier visit may still be in flight. Wait for it: it changes what is left to return.
+  // A return submitted on an earlier visit may still be in flight. Wait for it, as it changes what is left to return.
   const [isFree, setIsFree] = useState(!isSending);
   if (!isFree && !isSending) setIsFree(true);
   return isFree ? <FreshForm orderId={orderId} /> : <Loading />;
@@ -69,7 +69,7 @@ function FreshForm({ orderId }: { orderId: number }) {
   const { businessCurrencyCode } = usePriceFormatter();
   if (isOpen && info)
     return (
-      // Show and enter amounts in the order's currency, even if the business currency has changed since.
+      // Amounts are shown and entered in the order's currency, even if the business currency has changed since.
       <MoneyScope currency={info.currencyCode ?? businessCurrencyCode}>
         <ReturnOrderForm info={info} />
       </MoneyScope>

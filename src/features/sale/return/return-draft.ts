@@ -32,7 +32,7 @@ export const hasReturnChanges = (fields: ReturnFields): boolean =>
 /**
  * Creates the draft of an order's return. The user's input is stored on the phone until the return is recorded or
  * abandoned. A stored draft is dropped if the order has another revision, since its lines may have changed, or if items
- * were returned after the draft was begun: that may be this very return, recorded although its reply was lost.
+ * were returned after the draft was begun, since this very return may have been recorded although its reply was lost.
  * `returnedBefore` is the quantity that had already been returned when the form was opened.
  */
 export function createReturnDraft(
@@ -54,7 +54,7 @@ export function createReturnDraft(
     }, SAVE_DELAY_MS);
   }
 
-  /** Loads the stored draft. While it is loading, `change` is a no-op: it would overwrite the stored draft. */
+  /** Loads the stored draft. While it is loading, `change` is a no-op, or it would overwrite the stored draft. */
   async function open(revisionNo: number): Promise<void> {
     if (isOver || revisionNo === openRevision) return;
     close();

@@ -111,8 +111,8 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
         open={isAskingMore}
         onOpenChange={setIsAskingMore}
         title="مبلغ بازپرداخت بیشتر است"
-        // Also mentions a missing account: if a second dialog asked about the account, a double tap on this one would
-        // confirm both.
+        // This text also mentions a missing account. If a second dialog asked about the account instead, a double tap
+        // would confirm both dialogs.
         description={`${formatPrice(refund.amount, info.currencyCode)} برمی‌گردد، اما کالاهای انتخاب‌شده ${formatPrice(refund.computed, info.currencyCode)} حساب شده‌اند${form.lacksAccount ? " و «حساب بازپرداخت» انتخاب نشده است" : ""}. ثبت شود؟`}
         confirmLabel="ثبت مرجوعی"
         cancelLabel="بازبینی"

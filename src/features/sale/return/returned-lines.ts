@@ -27,9 +27,9 @@ const refundableAmount = (lines: readonly ReturnedLine[]): number =>
 
 /**
  * Calculates the refund for the selected items. An amount typed by the user replaces the calculated one. The price of a
- * weighed product may have fractions that cannot be paid, so amounts are rounded to the currency's `decimals`. The
- * refund is the rounded total of all returns including this one, minus that of the earlier returns: in this way, the
- * refunds of partial returns add up to the refund of a full return.
+ * weighed product may have fractions that cannot be paid, so the calculated amount is rounded to the currency's
+ * `decimals`. It is the rounded total of all returns including this one, minus the rounded total of the earlier ones,
+ * so that the refunds of partial returns add up to the refund of a full return.
  */
 export function refundOf(
   items: readonly OrderReturnInfoLine[],
@@ -59,8 +59,8 @@ export function refundOf(
 export function unpaidAmount({ total, paidAmount, items }: OrderReturnInfo, order?: OrderDetail): number {
   if (total === undefined || paidAmount === undefined) return 0;
   const back = alreadyReturned(items);
-  // The service may record a completed return as a payment, which `paidAmount` then includes. The first amount below
-  // would subtract that return twice and be too low, but `openDebtOf` is right.
+  // The service may record a completed return as a payment, which `paidAmount` then includes. In this case, the first
+  // amount below is too low, because it subtracts the return twice, so the result of `openDebtOf` is used.
   const unpaid = Math.max(total - refundableAmount(back) - paidAmount, order ? openDebtOf(order) : 0);
   // The refund of each returned unit is rounded, so a difference of up to 1 per unit is not a debt.
   return unpaid > back.reduce((sum, { quantity }) => sum + quantity, 0) ? unpaid : 0;

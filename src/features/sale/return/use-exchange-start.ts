@@ -16,7 +16,10 @@ import { selectIsOrderDirty, useSellFlowStore } from "../store";
 import { productNameOf } from "./returned-lines";
 import type { ReturnForm } from "./use-return-form";
 
-/** Starts a sale in which the returned items are exchanged for other products. */
+/**
+ * `begin` starts a sale in which the returned items are exchanged for other products. If a sale in progress, or the
+ * typed reason or description, would be lost, `begin` only asks the user. If they confirm, `start` starts the sale.
+ */
 export function useExchangeStart({ info, order, isOrderLoading, isPaid, fields, refund }: ReturnForm) {
   const { lines, computed, amount } = refund;
   const router = useRouter();
@@ -45,7 +48,7 @@ export function useExchangeStart({ info, order, isOrderLoading, isPaid, fields, 
       businessId,
     );
     if (!isStarted) return refuse("پرداخت کارتخوان فروش جاری باز است؛ اول آن را تمام کنید.");
-    // The exchange replaces the sale in progress. Delete its stored draft too, or it would be restored later.
+    // The exchange has replaced the sale in progress. Delete that sale's draft too, or it would be restored later.
     saleDraftPersistence.clear(saleDraftKeyFor(businessId)).catch(() => {});
     haptic.impact();
     router.push("/order");
@@ -71,7 +74,7 @@ export function useExchangeStart({ info, order, isOrderLoading, isPaid, fields, 
     const sold = await linesSoldByUnansweredExchange(businessId);
     if (sold === null) return;
     if (sold.length > 0) {
-      // If the user starts again after reading this message, they mean a new exchange.
+      // If the user starts again after reading the message below, they mean a new exchange, so forget the recorded one.
       forgetSaleCommandKey(exchangeSlot(businessId));
       void refreshKeys(queryClient);
       return refuse("تعویض قبلی ثبت شده است. فقط اگر کالای دیگری برگشته است دوباره شروع کنید.");

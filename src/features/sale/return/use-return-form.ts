@@ -43,7 +43,7 @@ export function useReturnForm(info: OrderReturnInfo) {
   const { revisionNo } = info;
   const isSending = useIsUnderWay(slot);
   useEffect(() => {
-    // The return being sent may itself change the order's revision: keep the draft until the request has finished.
+    // The return being sent may itself change the order's revision, so keep the draft until the request has finished.
     if (!isSending) void draft.open(revisionNo);
   }, [draft, revisionNo, isSending]);
   useEffect(() => draft.close, [draft]);
@@ -61,7 +61,10 @@ export function useReturnForm(info: OrderReturnInfo) {
     isLoaded,
     fields,
     methods,
-    /** Undefined if none is selected, or if the selected one is not in `methods`, which is empty while loading. */
+    /**
+     * Id of the selected refund account. Undefined if there is none, or if it is not in `methods`, which is empty while
+     * loading.
+     */
     refundPaymentMethodId,
     order,
     isOrderLoading,
@@ -69,12 +72,15 @@ export function useReturnForm(info: OrderReturnInfo) {
     /** What the customer still owes for the order. It is deducted from the refund. */
     unpaid,
     refund,
-    /** Whether money is refunded without an account to take it from. Also true while the accounts are loading. */
+    /**
+     * Whether the customer gets money back, but the user has selected no account to pay it from. While the accounts are
+     * loading, none counts as selected.
+     */
     lacksAccount: refund.lines.length > 0 && refund.payout > 0 && refundPaymentMethodId === undefined,
     /**
-     * Calculated from the order as it was when the form opened. If the reply to a return was lost, the refetched order
-     * may already include it. The retry must still send the same request, which the service recognizes by its
-     * idempotency key.
+     * Calculated from the order as it was when the form opened. If the reply to this return was lost, the refetched
+     * order may already include the return. The retry must still send the same request, which the service recognizes by
+     * its idempotency key.
      */
     refundToSend: refundFor(opened.items),
     returnedBefore,

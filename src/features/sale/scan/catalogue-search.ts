@@ -11,8 +11,8 @@ const carries = ({ primaryBarcode, systemBarcode, aliasBarcodes }: SaleProduct, 
   aliasBarcodes?.some((alias) => alias?.trim() === code) === true;
 
 /**
- * Returns the branch's cached product with this barcode. Returns null if there is none or more than one: the service
- * must then be asked. `candidates` are the forms in which the barcode may be stored.
+ * Returns the branch's cached product with this barcode. Returns null if there is none or more than one, so that the
+ * caller asks the service. `candidates` are the forms in which the barcode may be stored.
  */
 export function findInCatalogCache(
   lists: CachedLists,

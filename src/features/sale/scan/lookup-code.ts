@@ -6,7 +6,7 @@ import { findInCatalogCache } from "./catalogue-search";
 
 /** Finds a product by its code. Sends no request if exactly one of the branch's cached products has this barcode. */
 export async function lookupCode(cache: QueryClient, code: string, branchId: number): Promise<ProductLookup> {
-  // Newest last, since the last match is used: an older list may have outdated prices.
+  // The newest list comes last, because the last match is used, and older lists may have outdated prices.
   const lists = cache
     .getQueryCache()
     .findAll({ queryKey: posProductKeys.all })

@@ -35,7 +35,7 @@ const NOTICES = {
   full: "اسکن‌ها زیاد شد؛ چند لحظه صبر کنید",
 };
 
-/** The result of the last scan, shown on top of the camera preview. */
+/** The result of the last scan, displayed over the camera preview. */
 export function SaleScanResultCard(props: SaleScanResultCardProps) {
   const { result, onDismiss } = props;
   const close = <IconButton icon={X} label="بستن" hitSlop={8} onPress={onDismiss} />;

@@ -8,7 +8,7 @@ type ScanQueueOptions<Context, Answer> = {
   /** Maximum number of codes in the queue, including the one being looked up. */
   capacity?: number;
   lookup: (code: string, context: Context) => Promise<Answer>;
-  /** Returns false if the context is outdated, for example after a branch switch. Its codes are then dropped. */
+  /** Returns false for an outdated context, for example after a branch switch. Codes with that context are dropped. */
   isCurrent: (context: Context) => boolean;
   /** `context` is undefined when the whole queue was cancelled. */
   onOutcome: (outcome: ScanQueueOutcome<Answer>, context?: Context) => void;

@@ -137,7 +137,8 @@ test("a typed code speaks up only when it finds something, or came from a hand s
   expect(said).toEqual(["beep", "کالا 1 اضافه شد، تعداد ۱", "typed", "به سبد اضافه شد"]);
   expect(shown().result).toBeNull();
 
-  // The valid check digit shows that a hand scanner was used: without a warning, the product would not be paid for.
+  // The valid check digit shows that a hand scanner was used, so the seller must be warned. Otherwise, they would not
+  // notice that the product is missing from the cart, and it would not be paid for.
   submitTypedCode("6260100320017");
   await settle();
   expect(said.slice(-2)).toEqual(["warning", "کالایی با این بارکد پیدا نشد"]);

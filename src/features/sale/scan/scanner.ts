@@ -21,7 +21,7 @@ export type SaleScannerOptions = {
   hasActiveBranch: boolean;
   currencyCode: string;
   rates?: ReferenceRatesOverview | null;
-  /** Whether the camera pane is open. Its card shows most results; while it is closed, some appear as toasts. */
+  /** Whether the camera pane is visible. If so, it displays most results; otherwise, some of them appear as toasts. */
   scannerVisible: boolean;
   onTypedCodeAdded: (code: string) => void;
 };
@@ -44,7 +44,7 @@ type ScannerState = {
 /** Stored with each code: the branch and session in which it was entered, and whether it was typed. */
 type ScanContext = { branchId: number; session: number; typed: boolean };
 
-/** An item may have two barcodes, and the camera reads both: within this time, they count as one scan. */
+/** The camera may read two different barcodes of one item. Within this time, they count as one scan. */
 const SAME_ITEM_MS = 1500;
 /** How long the warning about a hand-scanned product that was not added stays visible while others are scanned. */
 const MISSING_MS = 5000;
@@ -53,7 +53,10 @@ const NOT_FOUND = "کالایی با این بارکد پیدا نشد";
 
 const cart = () => useSellFlowStore.getState();
 
-/** Adds the products of scanned or typed codes to the sale in progress. Needs neither a camera nor a screen. */
+/**
+ * Creates a scanner that adds the products of scanned or typed codes to the sale in progress. The scanner itself needs
+ * neither a camera nor a screen.
+ */
 export function createSaleScanner(
   initialOptions: SaleScannerOptions,
   lookup: (code: string, branchId: number) => Promise<ProductLookup>,
@@ -89,8 +92,8 @@ export function createSaleScanner(
   }
 
   /**
-   * Warns only about codes from a hand scanner: the seller goes on to the next product without looking, and this one
-   * would leave the shop unpaid. Other typed text without a match may be a search term, so it causes no warning.
+   * Warns only about codes from a hand scanner, because the seller goes on to the next product without looking, and the
+   * missing product would leave the shop unpaid. Other typed text may be a search term, so it causes no warning.
    */
   function reportTyped(code: string, text1: string) {
     if (!isCertainlyBarcode(code)) return;
@@ -261,7 +264,7 @@ export function createSaleScanner(
         add(product, chooser.code, false);
       },
 
-      /** Starts a new session: codes entered earlier are dropped, even if they are being looked up. */
+      /** Starts a new session. Codes entered earlier are dropped, even if they are being looked up. */
       reset(): void {
         session += 1;
         queue?.cancel();
@@ -270,7 +273,7 @@ export function createSaleScanner(
         state.setState({ result: null, chooser: null });
       },
 
-      /** Whether a code held in front of the camera was already added: a hint then says how to add it again. */
+      /** Whether a code held in front of the camera was already added. If so, a hint says how to add it again. */
       shouldHintHold: (code: string): boolean => addedCodes.has(code),
     },
   };

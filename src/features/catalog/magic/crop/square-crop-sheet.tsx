@@ -39,7 +39,7 @@ export function ProductSquareCropSheet(props: ProductSquareCropSheetProps) {
     setBusyWith(selection);
     const cropped = await applySquareCrop(selection, cropper.current?.getCropRect()).catch(() => selection);
     setBusyWith(undefined);
-    // The sheet may be showing the next photo by now.
+    // By now, the sheet may be showing another photo, which must not get this result.
     if (shown.current === selection) report(cropped);
   };
 

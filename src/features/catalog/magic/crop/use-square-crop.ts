@@ -8,7 +8,10 @@ const GONE_AFTER_MS = FAST_BOTTOM_SHEET_TIMING_CONFIG.duration + 100;
 
 type Question = { selection: ImageSelection; answer: (outcome: ImageSelection | null) => void };
 
-/** Offers to crop photos that are not square. Wait for the result of one photo before passing the next one. */
+/**
+ * Returns `cropToSquare`, which offers to crop a photo if it is not square, and the props of the crop sheet. Wait for
+ * the result of one photo before passing the next one.
+ */
 export function useSquareCrop() {
   const [question, setQuestion] = useState<Question>();
   const [isOpen, setOpen] = useState(false);

@@ -6,7 +6,10 @@ import { Toast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { type ProductEnrichmentChange, useApplyProductEnrichment, useDismissProductEnrichment } from "./api";
 
-/** Holds the user's selection of changes, applies them or dismisses the whole proposal, then leaves the screen. */
+/**
+ * Holds the user's selection of changes. The returned `apply` and `dismiss` apply the selection or dismiss the whole
+ * proposal, then leave the screen.
+ */
 export function useEnrichmentAnswer(id: number, changes: ProductEnrichmentChange[]) {
   const navigation = useNavigation();
   const leave = useSafeBack();

@@ -33,7 +33,7 @@ export function CrawlerImportSheet({ isOpen, onClose, onApply }: CrawlerImportSh
 
 const resultKey = ({ provider, externalId }: CrawlerSearchResult) => `${provider}:${externalId}`;
 
-/** Remounted each time the sheet opens: it starts empty, and replies to requests from the last time are ignored. */
+/** Remounted each time the sheet opens, so it starts empty and ignores replies to requests from an earlier opening. */
 function ImportSteps({ onApply }: Pick<CrawlerImportSheetProps, "onApply">) {
   const [step, setStep] = useState<"search" | "pick" | "preview">("search");
   const [text, setText] = useState("");

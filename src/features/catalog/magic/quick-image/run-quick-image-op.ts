@@ -21,8 +21,9 @@ export function toPersianRunError(text: string | null | undefined): string {
 }
 
 /**
- * Has the studio edit one photo and waits for the result. Throws errors with a message for the user. Each picture
- * costs money: until an order has ended, calling this with the same input and `orderKey` continues that order.
+ * Has the studio edit one photo and waits for the result. Throws errors with a message for the user. Each edit costs
+ * money, so calling this again with the same input and `orderKey` continues an unfinished edit instead of ordering a
+ * second one.
  */
 export async function runQuickImageOp(
   inputAssetId: string,
@@ -59,7 +60,7 @@ async function pollRunUntilDone(runId: string): Promise<StudioRun> {
       "خطا در دریافت وضعیت پردازش تصویر",
       readRun,
     ).catch((error) => {
-      // Without a usable reply, keep polling: the studio continues its work meanwhile.
+      // Without a usable reply, keep polling, because the studio continues its work meanwhile.
       if (!isInDoubt(error)) throw error;
     });
     if (run && (STUDIO_TERMINAL_STATUSES as readonly string[]).includes(run.status)) return run;

@@ -8,7 +8,10 @@ type Outcome = {
   onError: (failure: { inputAssetId: string; message: string }) => void;
 };
 
-/** Edits several photos in parallel, each with one edit at a time. After unmounting, results are not reported. */
+/**
+ * Returns `run`, which has the studio edit a photo. Several photos can be edited in parallel, each with one edit at a
+ * time. After unmounting, results are not reported.
+ */
 export function useQuickImageOp(outcome: Outcome) {
   const [runningByAssetId, setRunning] = useState<ReadonlyMap<string, string>>(() => new Map());
   // A ref, since a second tap can come before the next render.

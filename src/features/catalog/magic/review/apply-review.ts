@@ -3,7 +3,7 @@ import { findConflicts } from "./selection-conflicts";
 import type { MagicFormState, MagicReview, MagicReviewRow } from "./types";
 
 export type MagicApplyResult = {
-  /** The changed form; unchanged if there are errors. */
+  /** The form with the selected changes, or without any changes if there are errors. */
   state: MagicFormState;
   errors: string[];
   /** What the changes would remove, for the confirmation dialog. */

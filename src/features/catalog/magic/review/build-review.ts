@@ -13,7 +13,7 @@ export function buildMagicReview(
   lookups: MagicReviewLookups,
 ): MagicReview {
   const currencyId = resolveCurrency(suggestion.priceCurrency, suggestion.currencyId, baseline, lookups);
-  // A price in another currency also proposes that currency for the product.
+  // If the proposal has a price but no currency for the product, the price's currency is proposed for the product.
   const bringsCurrency = suggestion.price !== undefined && suggestion.currencyId === undefined;
   const proposal = bringsCurrency && currencyId !== undefined ? { ...suggestion, currencyId } : suggestion;
 

@@ -48,7 +48,10 @@ export function addPresetRow(draft: ReviewDraft) {
   });
 }
 
-/** What a preset sets for all its products. To change any of it for one product, detach the product. */
+/**
+ * Variant changes that require detaching the product from its preset. The preset determines these fields, and which
+ * variants exist, for all its products.
+ */
 const OWN_FIELDS = ["add", "remove", "title", "attributes", "price", "discountPercent"];
 
 export function addDetachRow(draft: ReviewDraft) {

@@ -7,7 +7,7 @@ export class ReviewDraft {
   readonly rows: MagicReviewRow[] = [];
 
   constructor(
-    /** Not readonly: a variant's price in another currency adds that currency to the proposal. */
+    /** Not readonly, because a variant's price in another currency adds that currency to the proposal. */
     public proposal: ProductMagicSuggestion,
     readonly baseline: MagicFormState,
     readonly lookups: MagicReviewLookups,

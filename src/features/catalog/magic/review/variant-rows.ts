@@ -26,7 +26,7 @@ type VariantField = (typeof FIELDS)[number][0];
 
 const INCOMPLETE_ATTRIBUTE = "نام و مقدار ویژگی تنوع باید مشخص باشد.";
 const READ_ONLY = "این تنوع فقط خواندنی است و قابل تغییر نیست.";
-/** The values of fields that a proposal has cleared. Those not listed become undefined. */
+/** The values of fields that a proposal has cleared. Fields not listed here become undefined. */
 const EMPTIED: Partial<VariantDraft> = { barcode: "", saleKind: "BOTH", active: true, imageAssetIds: [] };
 
 const groupOf = (title: string) => `تنوع ${title || "جدید"}`;
@@ -228,7 +228,10 @@ function takeCurrency(draft: ReviewDraft, { price, priceCurrency }: VariantChang
   return currencyId;
 }
 
-/** Returns the proposed attributes. Keys that the variant or business has keep their ids, as do unchanged values. */
+/**
+ * Returns the proposed attributes. Attribute keys that the variant or the business already has keep their ids, and so
+ * do unchanged values.
+ */
 function attributesOf(
   { lookups }: ReviewDraft,
   change: VariantChange,

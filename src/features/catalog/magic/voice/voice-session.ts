@@ -23,7 +23,7 @@ export type ProductVoiceDriver = {
   onChange: (state: ProductVoiceState) => void;
 };
 
-/** One recording at a time, from the press until the form has processed it. Never throws: `message` has the errors. */
+/** One recording at a time, from the press until the form has processed it. Never throws; errors are in `message`. */
 export class ProductVoiceSession {
   private state = INITIAL_PRODUCT_VOICE_STATE;
   private isReleased = false;

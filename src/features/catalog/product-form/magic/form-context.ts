@@ -1,6 +1,6 @@
 import type { MagicFormState } from "../../magic/review/types";
 
-/** Returns the form's data for a proposal request. The reply refers to variants and images by the ids in this data. */
+/** Returns the form's data for requesting AI proposals, which refer to variants and images by the ids in this data. */
 export function buildFormContext({ images, ...state }: MagicFormState) {
   return {
     ...state,

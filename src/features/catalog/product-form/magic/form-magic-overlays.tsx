@@ -7,7 +7,10 @@ type FormMagicOverlaysProps = {
   magic: FormMagic;
   /** True while the form is being saved or images are being uploaded. */
   isBlocked: boolean;
-  /** Hides the review: an open sheet may later write its old values to the form, and so undo accepted proposals. */
+  /**
+   * True while one of the form's sheets is open. The review is then hidden, because the sheet may later write its old
+   * values to the form and so undo accepted proposals.
+   */
   isSheetOpen: boolean;
 };
 

@@ -59,8 +59,9 @@ type Applied = {
 };
 
 /**
- * Returns the form with the accepted proposals. All other fields keep their current values. A field that a proposal
- * clears gets its empty or default value, such as "" or "BOTH". The unit and the currency cannot be cleared.
+ * Returns the form with the accepted proposals. All other fields keep their current values, except that a preset in
+ * another currency clears the base price and discount. A field that a proposal clears gets its empty or default value,
+ * such as "" or "BOTH". The unit and the currency cannot be cleared.
  */
 export function withMagicState(
   values: ProductFormValues,
@@ -134,7 +135,7 @@ function withMagicPreset(
     : { ...values, preset };
 }
 
-/** Sets the branch's current stock as the baseline of each accepted quantity: the save sends the difference. */
+/** Sets the branch's current stock as the baseline of each accepted quantity, as the save sends only the difference. */
 export function withLoadedStock(
   next: MagicFormState,
   loaded: MagicFormState,
@@ -153,7 +154,7 @@ export function withLoadedStock(
   };
 }
 
-/** Copies the quantity to `branchInventories`: if a variant has this list, the save reads only the list. */
+/** Copies the quantity to `branchInventories`, because the save reads only this list if the variant has it. */
 function withBranchRow(variant: VariantDraft): VariantDraft {
   const { inventoryBranchId: branchId, inventoryQuantity: quantity, inventoryBaseline: baseline } = variant;
   if (!variant.branchInventories || branchId === undefined) return variant;

@@ -23,7 +23,7 @@ export type MagicReply = {
   meta?: { lookupSource?: ProductMagicLookupSource | null; webSources?: ProductMagicWebSource[] | null };
 };
 
-/** The form that proposals are made for, as it is at the moment when the session asks for it. */
+/** A snapshot of the form that the proposals are for. The session takes a new one whenever it needs current values. */
 export type MagicForm = {
   state: MagicFormState;
   context: ProductMagicContext;
@@ -139,7 +139,7 @@ export class MagicSession {
         loadBranch: before.loadBranch,
       });
       if (!this.isCurrent(context)) return;
-      // The user may have kept typing while the stock was loading.
+      // Read the form again, because the user may have kept typing while the stock was loading.
       const { state: current, write } = this.form();
       const result = applyMagicReview(review, selectedIds, current);
       this.changeHeld({ errors: result.errors });
@@ -174,7 +174,7 @@ export class MagicSession {
     return !this.isGone && isProductMagicContextCurrent(context, this.form().context);
   }
 
-  /** Reloads the presets if the proposed one is unknown: it may have been created after the form was opened. */
+  /** Reloads the presets if the proposed one is unknown, as it may have been created after the form was opened. */
   private async lookupsFor({ presetId }: ProductMagicSuggestion): Promise<MagicReviewLookups> {
     const { readLookups, reloadPresets } = this.form();
     const lookups = readLookups();

@@ -19,7 +19,7 @@ type StoreImportProps = { form: ProductFormState; fieldAccess: ProductFieldAcces
 
 /**
  * Fills the form's empty fields from a marketplace listing, and adds the listing's images. Hidden if the business has
- * disabled this import.
+ * disabled this import, and until its settings have loaded.
  */
 export function StoreImport({ form, fieldAccess }: StoreImportProps) {
   const { categories } = useProductData();

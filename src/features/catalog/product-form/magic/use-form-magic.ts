@@ -77,7 +77,7 @@ export function useFormMagic(
       }
       for (const { assetId, localAssetStoreId } of before.images) {
         const isGone = !next.images.some((image) => image.assetId === assetId);
-        // Otherwise the upload would add the image again.
+        // Remove the upload too, or it would add the image to the form again.
         if (isGone && localAssetStoreId) uploads.removeImage(localAssetStoreId);
       }
       Toast.show({ type: "success", text1: "اعمال شد", text2: "تغییرهای انتخاب‌شده روی فرم اعمال شدند" });

@@ -19,7 +19,7 @@ const presetEntries = (presets: readonly VariantPreset[] = []): MagicReviewLooku
     currencyId: getPresetCurrencyId(preset),
   }));
 
-/** The business's records that proposals may refer to. `readLookups` builds the lists only when it is called. */
+/** Provides the business's records that proposals may refer to. `readLookups` builds the lists only when called. */
 export function useMagicLookups(
   { taxCategories, stock }: Pick<ProductFormState, "taxCategories" | "stock">,
   isWanted: boolean,

@@ -22,7 +22,7 @@ export function CreditRow({ step }: { step: PaymentStep }) {
   const addPayment = useSellFlowStore((sale) => sale.addPayment);
   const balance = credit?.balance ?? 0;
   const rows = payments.filter(({ fromCredit }) => fromCredit);
-  // Every payment in the store needs a method, but for credit it does not matter which: the credit is spent in a
+  // Every payment of the sale needs a method, but for credit it does not matter which, because the credit is spent in a
   // separate request once the sale is recorded, and card-terminal checkouts look up the credit method themselves.
   const method = methods.find(({ type }) => type === CUSTOMER_CREDIT_PAYMENT_TYPE) ?? methods.at(0);
   if (!method || (!(balance > 0) && rows.length === 0)) return null;

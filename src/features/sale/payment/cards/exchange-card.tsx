@@ -13,7 +13,7 @@ import type { SaleExchange } from "../../sale";
 import type { PaymentStep } from "../use-payment-step";
 import { AmountRow } from "./amount-row";
 
-/** The returned products, the amounts of the exchange, and who owes the difference. */
+/** Shows the returned products, the amounts and who owes the difference. Lets the user cancel the exchange. */
 export function ExchangeCard({ step, exchange }: { step: PaymentStep; exchange: SaleExchange }) {
   const { formatPrice, isSaving } = step;
   const { plan, planError, retry } = step.exchangeState;

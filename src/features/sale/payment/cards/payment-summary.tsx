@@ -39,7 +39,10 @@ export function PaymentSummary({ step }: { step: PaymentStep }) {
   );
 }
 
-/** Deducts the returned products from the price of the new ones: only the difference is paid in money. */
+/**
+ * In an exchange, the summary deducts the returned products from the price of the new ones, because only the difference
+ * is paid in money.
+ */
 const exchangeSums = ({ returnTotal, toOrigin, difference }: ExchangePlan["view"]) => ({
   total: difference,
   adjustments: [

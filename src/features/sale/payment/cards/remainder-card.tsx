@@ -17,12 +17,12 @@ import { AmountRow } from "./amount-row";
 
 const CREDIT_SALE = "فروش نسیه";
 
-/** Whether everything is paid. The card is then only shown if the products are picked up later. */
+/** Whether everything is paid. In this case, `RemainderCard` is shown only if the products are picked up later. */
 const isPaid = ({ sums }: PaymentStep) => sums.remaining <= DEPOSIT_TOLERANCE;
 
 /**
- * Shows how the unpaid part of the sale is settled: as customer debt, or as a deposit sale with a due date. For a fully
- * paid sale, the due date is when the products are picked up.
+ * Shows how the unpaid part of the sale is settled: as customer debt, or as a deposit sale with a due date. If both are
+ * possible, the user can choose. For a fully paid sale, the due date is when the products are picked up.
  */
 export function RemainderCard({ step }: { step: PaymentStep }) {
   const { deposit, debt, sums, formatPrice } = step;

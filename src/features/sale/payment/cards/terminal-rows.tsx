@@ -21,7 +21,7 @@ export function TerminalRows({ step }: { step: PaymentStep }) {
     <View className="gap-3 px-4 py-3">
       <LockedNote text={tm.freeze} />
       <TerminalPaymentStatus terminal={terminal} formatPrice={formatPrice} />
-      {/* Rows of settled payments do not show `error`, e.g. why the order could not be recorded: show it here. */}
+      {/* Rows of settled payments do not show `error`, e.g. why the order could not be recorded, so show it here. */}
       {error && !busy && !unresolved && attempts.length > 0 ? (
         <AlertLine text={terminalErrorMessage(error)} />
       ) : null}

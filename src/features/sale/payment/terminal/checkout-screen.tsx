@@ -54,7 +54,7 @@ export function TerminalCheckoutScreen() {
     () => navigation.addListener("beforeRemove", ({ data }) => void leave(data.action.type !== "REPLACE")),
     [navigation],
   );
-  // A payment may have been settled meanwhile, on its details page or on another phone.
+  // Reload on focus, because a payment may have been settled meanwhile, on its details page or on another phone.
   const reload = useEffectEvent(work.reload);
   useEffect(() => navigation.addListener("focus", reload), [navigation]);
   const close = async () => {

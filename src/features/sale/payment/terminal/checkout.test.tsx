@@ -69,8 +69,8 @@ test.each([
 ])(
   "a confirmation left open while another payment came into doubt charges no second card if its page %s",
   async (_, attempts, isPaid) => {
-    // For an existing order, reading the checkout would update this phone's journal, and `service.collect` would then
-    // reject the second payment even without the screen's own check.
+    // The `isPaid` case needs a new sale. For an existing order, reading the checkout would update this phone's
+    // journal, and `service.collect` would then reject the second payment even without the screen's own check.
     const { service, id, checkout } = await (isPaid ? shop.startSale() : startOrder());
     const second = { ...shop.terminal, id: "second" };
     shop.records.terminals.push(second);

@@ -22,13 +22,16 @@ import { useSellFlowStore } from "../../store";
 /** Where a sale or order is paid by card: the business, the branch, and a function for the business's requests. */
 export type Till = { businessId: string | null; branchId: number; request: TerminalRequest };
 
-/** The sale as the payment screen shows it. The first card payment is only sent if its checkout has these amounts. */
+/**
+ * The sale as the payment screen shows it. The card payment that opens the checkout is only sent if the checkout has
+ * the same amounts and currency.
+ */
 export type TerminalSale = {
   total: number;
   /** The amount already paid by other means than a card terminal, such as cash. */
   initialCollected: number;
   currencyCode: string;
-  /** Returns the request body of the sale's order. Throws while the sale is not ready, e.g. not priced yet. */
+  /** Returns the request body of the sale's order. Throws if the sale cannot be sent, e.g. if it is not priced yet. */
   createSaleIntent: () => object;
 };
 
@@ -37,7 +40,7 @@ const sale = () => useSellFlowStore.getState();
 export const serviceOf = ({ businessId, branchId }: Till) =>
   getMobileTerminalService(businessId ?? "", branchId);
 
-/** Returns the checkout's attempts on the service, and as `pending` those unresolved in this phone's journal. */
+/** Returns the checkout's attempts from the service, and as `pending` the unresolved ones in this phone's journal. */
 async function readAttempts(
   { request }: Till,
   service: MobileTerminalService,
@@ -95,7 +98,7 @@ export async function sendToTerminal(
   const { unresolved, remaining, collected } = terminalPaymentSummary(checkout, attempts, pending);
   if (unresolved) throw new Error("ابتدا نتیجه پرداخت قبلی را بررسی کنید");
   if (amount > remaining) throw new Error("مبلغ بیشتر از مانده سفارش است");
-  // Even after an abort, wait until `collect` has ended by itself: the card may already be charged.
+  // Even after an abort, wait until `collect` has ended by itself, because the card may already have been charged.
   const attempt = await service.collect(checkout, terminal, String(amount), signal).catch(async (error) => {
     // If no payment was started, e.g. because another phone is using the terminal, release the sale, so that it can be
     // paid in cash.
@@ -103,7 +106,7 @@ export async function sendToTerminal(
     if (isFree) await releaseCheckout(service, workflowId).catch(() => {});
     throw error;
   });
-  // The checkout may now be released automatically, which hides the attempt and its reason: show the reason here.
+  // The checkout may now be released automatically, which hides the failed attempt, so show the reason in a toast.
   const reason = reasonOfFailure(attempt);
   if (reason && !signal.aborted) Toast.show({ type: "error", text1: reason });
 }
@@ -114,7 +117,10 @@ async function releaseCheckout(service: MobileTerminalService, workflowId: strin
   if (sale().terminalWorkflowId === workflowId) sale().freezeForTerminal(null);
 }
 
-/** Cancels the payment on the terminal that is waiting for a card. Returns false if no terminal is waiting. */
+/**
+ * Cancels the payment on the terminal that is waiting for a card. Returns false if no terminal is waiting. Throws if
+ * the payment can only be cancelled on the terminal itself.
+ */
 export async function stopTerminal(till: Till): Promise<boolean> {
   const workflowId = sale().terminalWorkflowId;
   if (workflowId === null) return false;
@@ -132,7 +138,7 @@ export async function stopTerminal(till: Till): Promise<boolean> {
   return true;
 }
 
-/** Returns why the card was not charged. Undefined if it may have been, or if the reason is unknown. */
+/** Returns why the card was not charged, or undefined if the card may have been charged or the reason is unknown. */
 export function reasonOfFailure({ bankState, issue }: TerminalAttempt) {
   if (bankState === "DECLINED") return "بانک پرداخت را نپذیرفت.";
   const isUnsent = bankState === "PREPARED" || bankState === "CANCELLED";
@@ -192,7 +198,10 @@ export async function settlePayments(till: Till): Promise<boolean> {
   return false;
 }
 
-/** Checks all open attempts again, or only `attemptId`. If the checkout has already ended, returns it instead. */
+/**
+ * Checks the outcome of all open attempts again, or only that of `attemptId`, and returns null. If the checkout has
+ * already ended, returns its workflow instead.
+ */
 export async function recoverAttempts(
   till: Till,
   workflowId: string,
@@ -217,7 +226,7 @@ export async function releaseSale(till: Till, onRelease: () => void): Promise<vo
   onRelease();
 }
 
-/** Applies the outcome of an ended checkout to the sale, once. Returns true if this completed the sale. */
+/** Applies the outcome of an ended checkout to the sale, only once. Returns true if this call completed the sale. */
 export async function takeOverOutcome(
   till: Till,
   workflow: TerminalCheckoutWorkflow,
@@ -233,10 +242,10 @@ export async function takeOverOutcome(
   }
   const orderId = checkout?.resultingOrderId;
   if (!orderId) throw new Error("ثبت سفارش کامل نشده است؛ دوباره بررسی کنید");
-  // During a slow reply another screen may have completed this sale: the cart is then the next customer's.
+  // During a slow reply, another screen may have completed this sale. The cart then belongs to the next customer.
   const now = await service.workflow(workflow.id);
   if (now?.completionPending === false) return false;
-  // The order is recorded: a draft that cannot be deleted must not keep the sale open.
+  // The order is recorded, so a draft that cannot be deleted must not keep the sale open.
   await clearDraft().catch(() => {});
   await service.acknowledgeCompletion(workflow);
   rememberLastBranch(till.businessId, sale().branchBefore ?? till.branchId);

@@ -19,7 +19,7 @@ export function terminalSaleIntent(
 ): object {
   const { unanswered } = useSellFlowStore.getState();
   if (unanswered && unanswered.commandKey !== warnedKey) {
-    // A checkout has its own idempotency key, so only the seller can detect a duplicate sale. Warn once, then go on.
+    // A checkout has its own idempotency key, so only the seller can detect a duplicate sale. Warn only the first time.
     warnedKey = unanswered.commandKey;
     throw new Error(
       "ثبت قبلی این فروش بی‌پاسخ مانده است. اگر آن را در «سفارشات» نمی‌بینید، دوباره به کارتخوان بفرستید.",
@@ -37,7 +37,7 @@ export function terminalSaleIntent(
   return JSON.parse(JSON.stringify(body));
 }
 
-/** Sets the customer-credit method on payments from credit: with another, they would be recorded as money received. */
+/** Sets the customer-credit method on payments from credit, which would otherwise be recorded as money received. */
 function withCreditMethod<Row>(payments: readonly Row[], methods: readonly PaymentMethod[]) {
   const rows = useSellFlowStore.getState().payments;
   if (!rows.some(({ fromCredit }) => fromCredit)) return payments;

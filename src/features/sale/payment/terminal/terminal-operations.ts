@@ -6,14 +6,14 @@ import type { TerminalPaymentContext } from "@/features/bank-terminals/payment/p
 
 type OperationState = {
   isRunning: boolean;
-  /** Whether the running operation may still be stopped. */
+  /** Whether the user can still stop the running operation. False once the operation has called `commit`. */
   canStop: boolean;
   isCancelling: boolean;
   notice: string | null;
   error: unknown;
   /**
-   * What the running or last operation is about. Null if there was none yet, or if the operation completes the sale
-   * or releases its checkout.
+   * What the running or last operation is about. Null if there was none yet, or if it was started without a `context`,
+   * e.g. to complete the sale.
    */
   context: TerminalPaymentContext | null;
 };
@@ -45,7 +45,10 @@ export const checkoutQueryKey = (businessId: string | null) => [
   "order-payment",
 ];
 
-/** Runs one operation at a time on a sale's card payment, and never while its checkout is being read. */
+/**
+ * Creates the functions that run operations on a sale's card payment. Only one operation runs at a time, and none while
+ * the sale's checkout is being read.
+ */
 export function createTerminalOperations(client: QueryClient, businessId: string | null) {
   const state = createStore<OperationState>(() => IDLE);
   let current: { controller: AbortController; ended: Promise<void> } | undefined;
@@ -77,7 +80,7 @@ export function createTerminalOperations(client: QueryClient, businessId: string
     try {
       await waitForTerminalOperation(reading, signal);
       await work({ signal, commit: () => state.setState({ canStop: false }) });
-      // A failed cancel may have set an error meanwhile. It no longer matters.
+      // A failed cancel may have set an error meanwhile, which no longer matters now that the work has completed.
       state.setState({ error: null });
       return !signal.aborted;
     } catch (error) {
@@ -91,9 +94,9 @@ export function createTerminalOperations(client: QueryClient, businessId: string
   }
 
   /**
-   * Stops the running operation, waits until it has ended, and releases the checkout. A terminal that waits for a card
-   * is told to cancel instead: if only the connection were closed, it would still charge the card. If cancelling fails,
-   * a second tap closes the connection anyway.
+   * Stops the running operation, if any, and then releases the checkout. But if a terminal is waiting for a card, only
+   * tells the terminal to cancel and waits for its answer, because a terminal that just loses the connection would
+   * still charge the card. If cancelling fails, the next call closes the connection anyway.
    */
   async function cancel(
     release: () => Promise<void>,
@@ -104,7 +107,8 @@ export function createTerminalOperations(client: QueryClient, businessId: string
     state.setState({ isCancelling: true, error: null });
     try {
       if (isRunning && !error && (await stopTerminal())) {
-        // The terminal's answer is settled like any other payment outcome, even if it arrives late.
+        // Do not release the checkout here, because the card may have been charged after all. The terminal's answer is
+        // settled automatically, like any other payment outcome, even if it arrives after this timeout.
         await within(CANCEL_ANSWER_MS, Promise.resolve(current?.ended), () => {
           throw new Error(
             "کارتخوان هنوز پاسخ نداده است. اگر مشتری کارت کشیده، صبر کنید؛ با «لغو» دوباره، نتیجهٔ پرداخت نامشخص می‌ماند.",

@@ -219,7 +219,7 @@ test.each([
   expect(sale().items).toHaveLength(1 - charges);
 });
 
-/** Settles an attempt by the bank statement, as the seller does on the attempt's details page. */
+/** Enters the payment's outcome from the bank statement, as the seller does on the attempt's details page. */
 async function reconcile(attemptId: string) {
   const service = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
   await service.stopForReconciliation(attemptId);

@@ -144,7 +144,7 @@ export function useOrderTerminalPayment({
     remaining: summary.remaining,
     unresolved: summary.unresolved,
     canAutoRelease: summary.canAutoRelease,
-    // An already finalized checkout only has to be applied to the sale, which may have failed before.
+    // If the checkout is already finalized, `finalize` only applies the outcome to the sale, in case that failed.
     canFinalize: (summary.canFinalize || workflow?.state === "FINALIZED") && !polled.isError && !busy,
     canRelease: !busy && (!isKnown || summary.canRelease),
 

@@ -43,7 +43,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   const { busy, error, run, running } = useTerminalAction();
   const native = getBankTerminalRuntimeAvailability().transportAvailable;
   const isMounted = useIsMounted();
-  /** True once this page has ended the checkout: `leave` then has nothing left to do. */
+  /** True once this page has ended the checkout, so that `leave` has nothing left to do. */
   const hasEnded = useRef(false);
   const [chosenId, choose] = useState("");
   const [typed, setTyped] = useState({ amount: "", of: Number.NaN });
@@ -79,7 +79,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       .then((remembered) => {
         if (isOpen && remembered) choose((chosen) => chosen || remembered);
       })
-      // Ignored: the user can choose the terminal.
+      // Ignore errors, because the user can still choose a terminal.
       .catch(() => {});
     return () => {
       isOpen = false;
@@ -87,14 +87,17 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   }, [native, businessId, branchId, isBranch, userId]);
 
   const { remaining, ...summary } = terminalPaymentSummary(checkout, attempts, []);
-  /** Also true until the current attempts are loaded: one of them may be in progress, or may already have paid. */
+  /**
+   * True while the outcome of a payment is unknown. Also true until the current attempts are loaded, because one of
+   * them may be in progress or may have succeeded.
+   */
   const unresolved = summary.unresolved || !checkoutQuery.isSuccess || checkoutQuery.isFetching;
-  // `remaining` changes once a card has paid: then drop the typed amount, which has been collected.
+  // `remaining` changes once a card has paid. The typed amount has then been collected, so propose the new `remaining`.
   const amount = typed.of === remaining ? typed.amount : String(remaining);
   const terminals = terminalQuery.data?.items;
   const terminal = pickTerminal((terminals ?? []).filter(isUsableHere), chosenId);
 
-  // While the attempts are still loading, `remaining` may include money that has been paid since: report no debt.
+  // While `unresolved` is true, `remaining` may include money that has already been paid, so report no debt.
   const takeOver = (finished: TerminalCheckoutWorkflow) =>
     takeOverOutcome(till, finished, unresolved ? 0 : remaining, clearDraft);
 
@@ -123,14 +126,14 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       const service = await serviceNow();
       if (!checkout) throw new Error(tm.empty);
       if (!terminal) throw new Error(tm.branchRequired);
-      // While `unresolved`, the button is disabled, but its dialog may still be open: recheck for payments in doubt.
+      // The button is disabled while `unresolved`, but its dialog may still be open, so check the attempts again.
       const { data } = unresolved ? await checkoutQuery.refetch({ throwOnError: true }) : checkoutQuery;
       const latest = terminalPaymentSummary(checkout, data?.attempts ?? [], []);
       // The user confirmed `amount` earlier. Since then, another phone may have settled a payment in doubt as paid.
       if (latest.unresolved || Number(amount) > latest.remaining) {
         throw new Error("BANK_TERMINAL_UNRESOLVED_ATTEMPTS");
       }
-      // Preselects this terminal for the next order. If that cannot be saved, collect the money anyway.
+      // Remember this terminal, to preselect it next time. If it cannot be saved, collect the money anyway.
       await service.setDefaultTerminal(String(userId), terminal).catch(() => {});
       const reason = reasonOfFailure(await service.collect(checkout, terminal, amount));
       if (reason) throw new Error(reason);
@@ -144,7 +147,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
 
   const isOpenAgain = () =>
     !isMounted() && Boolean(client.getQueryCache().find({ queryKey, type: "active" }));
-  /** Warns on going back to an order, or the cashier might collect again what a card has already paid. */
+  /** Warns if the order's checkout is unfinished. Otherwise, the cashier might collect again what a card has paid. */
   const warnIfUnfinished = async () => {
     const known = await listMobileTerminalWorkflows(businessId ?? "");
     const { request, state } = known.find(({ id }) => id === workflowId) ?? {};
@@ -164,7 +167,8 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   const paidOrderId = isFinished && !waiting ? checkout?.resultingOrderId : null;
   const [handled, setHandled] = useState<TerminalCheckoutWorkflow>();
   useEffect(() => {
-    // Often an action's own refetch finds the checkout finished, but `run` ignores calls until that action is done.
+    // Often, the refetch at the end of an action finds the checkout finished. Then wait until the action is done,
+    // because `run` ignores new calls until then.
     if (!waiting || busy || waiting === handled || businessId === null) return;
     setHandled(waiting);
     complete(waiting);
@@ -189,16 +193,17 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     error: paidOrderId ? null : (error ?? checkoutQuery.error ?? terminalQuery.error),
     perform: (action: CheckoutAction) => run(steps[action]),
     /**
-     * Call this whenever the user leaves the page. For an existing order, it records what cards have paid, or else
-     * releases the checkout, so that the order accepts cash again. While a payment is unresolved, it does neither.
+     * Call this whenever the user leaves the page. For an existing order, it records what cards have paid or, if no
+     * card has paid, releases the checkout, so that the order accepts cash again. While a payment is unresolved, it
+     * does neither.
      */
     leave: async (isGoingBack = false) => {
       if (checkout?.kind === "NEW_SALE" || isFinished || hasEnded.current) return;
-      // A running action may be charging a card: wait until it has ended, then read the checkout again.
+      // A running action may be charging a card, so wait until the action has ended, and then read the checkout again.
       const known = running.current || unresolved ? undefined : checkoutQuery.data;
       await running.current;
       const end = async (known?: SaleCheckout) => {
-        // If the user has reopened the checkout in the meantime, they are continuing with it: do not end it.
+        // If the user has reopened the checkout in the meantime, they are continuing with it, so do not end it.
         const isTakenOver = isOpenAgain();
         const { workflow, attempts } = known ?? (await readSaleCheckout(till, workflowId));
         const { collected, unresolved } = terminalPaymentSummary(workflow.checkout, attempts, []);
@@ -208,9 +213,9 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
         hasEnded.current = true;
       };
       await run(async () => {
-        // The payment may be recorded although the reply was lost: the second try reads the checkout again.
+        // The payment may be recorded although the reply was lost, so the second try reads the checkout again.
         const ending = endCheckout(workflowId, () => end(known).catch(() => end()));
-        // Delay the warning until `ending` is done, but only for some seconds: a dead connection takes minutes to fail.
+        // Wait for `ending` before warning, but only for some seconds, because a dead connection takes minutes to fail.
         await afterRelease(workflowId);
         if (isGoingBack) await warnIfUnfinished();
         await ending;
