@@ -34,9 +34,12 @@ const once = <T>(make: () => Promise<T>) => {
 export const webBuild = once(() => build(root, "web", "web"));
 export const androidBuild = once(() => build(root, "android", "android"));
 
-/** Builds a nearly empty app with the same packages and configuration: any difference is the cost of Parmel's code. */
+/**
+ * Builds a nearly empty app with the same packages and configuration. If Parmel is slower than this app, the difference
+ * is the cost of Parmel's own code.
+ */
 export const emptyAppBuild = once(() => {
-  // Always the same folder: Metro's cache contains the path of the empty app's screens, which must stay valid.
+  // The folder is always the same, because Metro's cache keeps the path of the empty app's screens between runs.
   const project = join(tmpdir(), "parmel-empty-app");
   rmSync(project, { recursive: true, force: true });
   mkdirSync(join(project, "src"), { recursive: true });

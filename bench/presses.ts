@@ -11,7 +11,7 @@ const WALKS = 64;
 const SLOWER = 6;
 
 interface Press {
-  /** The name of the reported figure. Taps without a name are not reported: they only lead to the next one. */
+  /** The name of the reported figure. In `PRESSES`, taps without a name only lead to the next tap. */
   name?: string;
   role?: "button" | "tab" | "radio";
   on: string | RegExp;
@@ -89,7 +89,10 @@ async function walkThrough(browser: Browser, folder: string, presses: Press[], s
   return times;
 }
 
-/** Returns the mean of the middle half. Single times vary by 50 %, and this average is stable after the fewest runs. */
+/**
+ * Returns the mean of the middle half of the times. Single times vary by 50 %, and this kind of average needs
+ * the fewest runs to become stable.
+ */
 function usual(times: number[]) {
   const quarter = Math.floor(times.length / 4);
   const middle = times.toSorted((a, b) => a - b).slice(quarter, times.length - quarter);
@@ -98,7 +101,7 @@ function usual(times: number[]) {
 
 /**
  * Measures taps on a processor throttled to the speed of a cheap phone's. A walk through all taps is mostly waiting, so
- * there are as many walks in parallel as processors.
+ * as many walks run in parallel as there are processors.
  */
 export async function presses(): Promise<Figure[]> {
   const [app, empty] = [await webBuild(), await emptyAppBuild()];
@@ -108,7 +111,7 @@ export async function presses(): Promise<Figure[]> {
   let left = WALKS;
   const walk = async () => {
     while (left-- > 0) {
-      // Measured more often, because all other times are compared with this one. It only takes a moment.
+      // The tap in the empty app is quick, and measured more often, because all other taps are compared with it.
       for (let time = 0; time < 3; time++) bares.push(...(await walkThrough(browser, empty, BARE, "/")));
       walks.push(await walkThrough(browser, app, PRESSES, "/dashboard"));
     }

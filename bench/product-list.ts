@@ -64,7 +64,7 @@ export async function productList(): Promise<Figure[]> {
   const browser = await chromium.launch({ executablePath: findChromium() });
   const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
   await writeSession(page, service.enter("many products"));
-  // tsx wraps named functions in a helper, which the page does not have.
+  // tsx wraps named functions in the helper `__name`, which does not exist in the page unless it is defined here.
   await page.addInitScript("globalThis.__name = (named) => named");
   await page.addInitScript("performance.setResourceTimingBufferSize(100_000)");
   await page.goto(`http://localhost:${port}/manage`);

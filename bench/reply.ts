@@ -71,7 +71,7 @@ async function framesAt(browser: Browser, folder: string, length: number): Promi
   return frames;
 }
 
-/** While the assistant writes, the text should grow as smoothly at the end of a long reply as at its beginning. */
+/** Measures how smoothly text grows while the assistant writes: a long reply should grow as smoothly as a short one. */
 export async function reply(): Promise<Figure[]> {
   const folder = await webBuild();
   const browser = await chromium.launch({ executablePath: findChromium() });

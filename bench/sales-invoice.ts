@@ -4,7 +4,7 @@ import { documentHash } from "@/domain/hosted-service/documents/document-hash";
 import { priceSale, saleLine } from "../test/documents";
 import { type Figure, timeOf } from "./figure";
 
-/** A sale with a discount on every third line and one on the whole, and a rounded total. */
+/** A sale with a discount on every third line, another on the whole sale, and a rounded total. */
 const invoiceOf = (size: number) => {
   const lines = Array.from({ length: size }, (_, index) =>
     saleLine(index + 1, {

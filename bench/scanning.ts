@@ -85,7 +85,10 @@ async function openTill() {
 const lines = () => useSellFlowStore.getState().items.length;
 const pause = () => new Promise((resolve) => setImmediate(resolve));
 
-/** Returns the milliseconds from each accepted code to its line in the cart. At 60 Hz, a frame takes 16 ms. */
+/**
+ * Returns the milliseconds from each accepted code to its line in the cart. For comparison, a screen with 60 Hz shows a
+ * new frame every 16 ms.
+ */
 async function timeOfLines(count: number): Promise<number[]> {
   const { scan, close } = await openTill();
   const times: number[] = [];
@@ -105,7 +108,7 @@ async function timeOfLines(count: number): Promise<number[]> {
   return times;
 }
 
-/** How many of 50 items, shown to the camera for a fifth of a second each, are missing from the cart. */
+/** Returns how many of 50 products, each shown to the camera for a fifth of a second, are missing from the cart. */
 async function lostScans(): Promise<number> {
   const { scan, close } = await openTill();
   const gate = createScanGate();

@@ -56,7 +56,7 @@ test("the smallest phone shows amounts of twelve digits whole", async ({ page, s
 /** Runs in the page: lists the amounts on the screen that are wrapped, cut off or covered by other text. */
 async function findBadAmounts(): Promise<string[]> {
   const LONGEST_MS = 20_000;
-  /** How many pixels of a text's box may be hidden, sideways and vertically: its letters do not fill the box. */
+  /** How many pixels of a text's box may be hidden, sideways and vertically, because the letters do not fill it. */
   const [ASIDE, ABOVE] = [1, 4];
   const AMOUNT = /[۰-۹]+(?:[٬٫][۰-۹]+)+/g;
 
@@ -64,7 +64,7 @@ async function findBadAmounts(): Promise<string[]> {
     const found: Text[] = [];
     const walker = document.createTreeWalker(root, NodeFilter.SHOW_TEXT);
     while (walker.nextNode()) found.push(walker.currentNode as Text);
-    // An order's receipt is rendered outside the screen, to be sent as a picture.
+    // Ignores an order's receipt, which is rendered outside the screen to be sent as a picture.
     const isBeside = (element: Element) =>
       (element.closest("[aria-hidden=true]")?.getBoundingClientRect().right ?? 1) <= 0;
     return found.filter(
@@ -80,7 +80,7 @@ async function findBadAmounts(): Promise<string[]> {
     return range;
   };
 
-  /** Returns the part of a box that no ancestor clips, ignoring scrollable ancestors and those outside them. */
+  /** Returns the part of a box that no ancestor clips. Only ancestors inside the first scrollable one count. */
   const visiblePart = (text: Text, { left, right, top, bottom }: DOMRect) => {
     const part = { left, right, top, bottom };
     let [isFreeAside, isFreeAbove] = [false, false];

@@ -4,7 +4,7 @@ import { catalogOf } from "../local-service/catalog/records";
 import type { Service } from "../local-service/service";
 import { expect, test } from "./fixtures";
 
-/** Adds this reply to a conversation, and returns the path of its page. */
+/** Adds this reply to a conversation with the assistant, and returns the path of the conversation. */
 function replied(shop: Service, reply: Partial<ChatMessage>): string {
   const place = shop.at("naroon");
   const [chat] = assistantOf(place).chats;

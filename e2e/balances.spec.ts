@@ -106,7 +106,8 @@ test("a deposit order takes more money, and is handed over with the rest on cred
   await press(page, "تکمیل و تحویل");
   const received = page.getByRole("textbox", { name: "مبلغ دریافتی" });
   const onAccount = page.getByRole("switch", { name: "باقی نسیه بماند" });
-  // The app suggests the full amount as received. Leaving the rest on the customer's account resets the amount to 0.
+  // The app suggests the full amount as received. If the user then leaves the rest on the customer's account, this
+  // suggestion is reset to 0.
   await onAccount.click();
   await expect(received).toHaveValue("0");
   await onAccount.click();
@@ -234,7 +235,7 @@ test("a request for installments is approved with its guarantee", async ({ page,
   await expect(page.getByText("درخواست اقساطی در انتظار تأیید نیست.")).toBeVisible();
   expect(order.installmentApprovedAt).toBeTruthy();
 
-  // The refund for returned products first pays off the installment contract: only what is left may be paid out.
+  // The refund for returned products first pays off the installment contract, so only the remainder may be paid out.
   order.saleReturns.push({
     id: 1,
     status: "INSPECTION_COMPLETE",

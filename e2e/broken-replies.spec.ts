@@ -4,13 +4,13 @@ import type { Service } from "../local-service/service";
 import { expect, test } from "./fixtures";
 import { prepareWalk } from "./walk";
 
-/** Every screen of the route tree, as "finance/account/[accountId]". */
+/** The paths of all screens in the route tree, such as "finance/account/[accountId]". */
 const SCREENS = readdirSync("src/app", { recursive: true, encoding: "utf8" })
   .filter((file) => file.endsWith(".tsx") && !/_layout|\+/.test(file))
   .map((file) => file.replaceAll("\\", "/").replace(/\.tsx$|\/?index\.tsx$|\(\w+\)\//g, ""))
   .sort();
 
-/** The record that a screen opens: its id, or the path of a list whose first record is opened. */
+/** For each parameter in these paths, the id of a record, or the URL path of a list whose first record is opened. */
 const RECORDS: Record<string, string> = {
   "gl/[accountId]": "gl-1",
   "online/[orderId]": "/v0/online-orders",
@@ -42,12 +42,12 @@ const RECORDS: Record<string, string> = {
   "[voucherId]": "voucher-8",
 };
 
-/** A fault that replaces the value of every member of a reply with what `to` returns. */
+/** Returns a fault that replaces every value in a reply with what `to` returns. */
 const members = (to: (name: string, value: unknown) => unknown) => ({
   change: (reply: unknown): unknown => JSON.parse(JSON.stringify(reply), to),
 });
 
-/** Matches the members of replies that may be null: every screen must work without them. */
+/** Matches the names of some properties that may be null in replies. Every screen must work without them. */
 const SPARE =
   /^(beyond|checkoutLinks|columns|firstName|openCarts|parents|recentOrders|roles|sources|tags|warnings)$/;
 const WITHOUT_SPARE = "what it may leave out null";
@@ -55,7 +55,7 @@ const WITHOUT_SPARE = "what it may leave out null";
 const FAULTS: Record<string, Parameters<Service["always"]>[0]> = {
   "its lists null": members((_, value) => (Array.isArray(value) ? null : value)),
   [WITHOUT_SPARE]: members((name, value) =>
-    // Of all `meta`, only that of finance reports has a `fiscalYearName`. Other replies need their `meta` for paging.
+    // The `meta` of finance reports, which has a `fiscalYearName`, may be null. Other replies need `meta` for paging.
     SPARE.test(name) || asRecord(value)?.fiscalYearName ? null : value,
   ),
   "its records missing": { change: (reply) => ({ ...asRecord(reply), payload: null }) },
@@ -203,8 +203,8 @@ async function openAndJudge({
     const ways = all("a, button, input, [role=button], [role=link], [role=tab]")
       .filter((way) => !way.matches(":disabled, [aria-disabled=true]"))
       .map(nameOf);
-    // The step indicator of a sale is a progress bar too, but nothing is loading. And while the service creates
-    // products from photos, the screen tells the user not to wait for it.
+    // Two things look as if they were loading for ever, but are fine: a sale's step indicator, which has the role of a
+    // progress bar, and the screen that tells the user not to wait while the service creates products from photos.
     const waits = all("[role=progressbar], [aria-busy=true]").filter(
       (one) => !nameOf(one).startsWith("مرحله"),
     );

@@ -7,8 +7,8 @@ import { terminalsOf } from "../local-service/terminals/records";
 const RIAL = "4800000";
 
 /**
- * Simulates another phone, because browsers cannot use card terminals. It charges a card for a sale that does not
- * become an order, and refunds `refundedRial` of it.
+ * Simulates another phone, because browsers cannot use card terminals. The phone charges a card for a sale that
+ * does not become an order, and records that `refundedRial` of the amount was refunded.
  */
 export async function chargeCard(shop: Service, { refundedRial }: { refundedRial: string }) {
   const { headers } = shop.session("owner");

@@ -28,7 +28,7 @@ function lookForChromium() {
 /** Whether a Chromium was found or is set in CHROMIUM_PATH, so that none has to be installed. */
 export const hasChromium = () => Boolean(process.env.CHROMIUM_PATH || lookForChromium());
 
-/** Returns the path of the browser for the tests: from CHROMIUM_PATH, an installed one, or Playwright's own. */
+/** Returns the path of the browser for the tests: the one in CHROMIUM_PATH, an installed one, or Playwright's own. */
 export function findChromium(): string {
   const chosen = process.env.CHROMIUM_PATH;
   if (chosen && !existsSync(chosen)) throw new Error(`CHROMIUM_PATH names ${chosen}, which does not exist.`);

@@ -17,7 +17,8 @@ test("from the home tab to the shop's money, its periods and a receipt", async (
   await shows(page, /۴ حساب · موجودی و گردش هر حساب/);
   await shows(page, "رستوران ایوان");
 
-  // The month's figures stay until the day's have loaded, but disappear if the service denies access to those.
+  // This month's figures stay on the screen while today's are loading, but must disappear if the service denies
+  // access to today's.
   shop.next("/v0/reports/finance/dashboard", { refuse: { status: 403, message: "گزارش روز بسته است" } });
   await page.getByRole("tab", { name: "امروز" }).click();
   await expect(page.getByText(/^خلاصهٔ/)).toHaveCount(0);
@@ -52,7 +53,8 @@ test("whose rights were cut down to one report is still led there", async ({ pag
     const isKept = (key: string) => kept.some((right) => right === key || right.startsWith(`${key}.`));
     one.revokedPermissions = [...permissionsOf(one)].filter((key) => !isKept(key));
   }
-  // Until the app has loaded the new permissions, it uses the old ones.
+  // Until the app has loaded the new permissions, it uses the old ones. The new ones are held back here until the
+  // service has rejected a request.
   const refused = page.waitForResponse((reply) => reply.url().includes("/v0/treasury/accounts"));
   await page.route("**/v0/admin/me", async (route) => {
     await refused;

@@ -72,7 +72,8 @@ test("two products are received from a supplier and confirmed", async ({ page, s
       { variantId: 20, value: 12 },
     ]);
 
-  // After saving, the app shows the receipt in the list: its products are not in stock until the user confirms it.
+  // After saving, the app shows the receipt in the list, where the user can open and confirm it. Only then are its
+  // products in stock.
   const { id } = inventoryDocumentsOf(shop.at("naroon"))[0];
   await expect(page.getByRole("button", { name: new RegExp(`^دریافت کالا ${id}`) })).toBeVisible();
   await page.goto("/inventory-document?type=GOODS_RECEIPT");

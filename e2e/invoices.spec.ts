@@ -74,7 +74,7 @@ test("the link of an invoice is copied, renewed and switched off", async ({
   const invoice = invoicesOf(shop.at("naroon"))[1];
   await page.goto(`/invoice/${invoice.id}`);
   await press(page, "ارسال فاکتور");
-  // On an iPhone, `share` never settles if the user cancels in the chosen app.
+  // On an iPhone, `share` never settles if the user cancels in the chosen app. The other buttons must still work.
   await page.evaluate(() => Object.assign(navigator, { share: () => new Promise(() => {}) }));
   await press(page, "اشتراک‌گذاری لینک");
   await press(page, "کپی لینک");

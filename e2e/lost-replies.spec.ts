@@ -35,7 +35,7 @@ interface Create {
   at: string;
   fill: (page: Page) => Promise<unknown>;
   save: string;
-  /** The text that confirms the success, for screens where the save button stays. */
+  /** The text that shows that saving has succeeded. If not set, the test checks that the save button is gone. */
   done?: string;
   url: string;
   records: (place: Place) => { length: number };

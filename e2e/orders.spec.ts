@@ -68,7 +68,7 @@ test("an order is paid, confirmed, sent on its way and completed", async ({ page
   await page.goto("/orders");
   await card(page, order).click();
   await press(page, `دریافت وجه ${toman(order.total)}`);
-  // The sheet is as high as its content, and ends at the bottom of the screen.
+  // The sheet is only as high as its content, but its buttons must be at the very bottom of the screen.
   const buttons = page.getByTestId("payment-sheet-actions");
   const end = () => buttons.evaluate((bar) => innerHeight - bar.getBoundingClientRect().bottom);
   await expect.poll(end).toBe(0);
@@ -116,7 +116,8 @@ test("a payment is recorded once although its reply was lost", async ({ page, sh
   await expect(page.getByRole("button", { name: "افزودن پرداخت" })).toBeHidden();
   expect(order.payments).toHaveLength(1);
 
-  // Another payment of the same amount is a new one. Before a payment of more than is owed, the app asks.
+  // A later payment of the same amount is recorded as a second one. If a payment is higher than what is still owed, the
+  // app asks for a confirmation first.
   await pay(100_000);
   await expect(page.getByText(toman(order.total - 200_000)).first()).toBeVisible();
   await pay(order.total);

@@ -84,7 +84,7 @@ test("the keyboard and the browser's way back keep to what lies in front", async
   await page.goto("/finance");
   await press(page, "دریافت");
   await page.getByLabel("مبلغ دریافت").fill("1200000");
-  // Not awaited: if the app handles the back button itself, there is no navigation for `goBack` to wait for.
+  // Does not await `page.goBack`: if the app handles the back button itself, there is no navigation to wait for.
   const goBack = () => void page.goBack().catch(() => {});
   const cross = button(page, "بستن شیت");
 

@@ -5,7 +5,7 @@ import type { ReadySession } from "../local-service/sessions";
 export function writeSession(page: Page, { tab, local }: ReadySession) {
   return page.addInitScript(
     ([forTheTab, forTheBrowser]) => {
-      // Only on the first load: a reload must keep what the app has stored since.
+      // Writes the session only on the first load, because a reload must keep what the app has stored since.
       if (sessionStorage.getItem("session-written")) return;
       sessionStorage.setItem("session-written", "yes");
       for (const [key, value] of Object.entries(forTheTab)) sessionStorage.setItem(key, value);

@@ -36,7 +36,7 @@ test("a photo from the phone loses its background and joins a product", async ({
   const pot = catalogOf(shop.at("naroon")).products.find(({ name }) => name.startsWith("قابلمه چدنی"));
   expect(pot?.images).toHaveLength(1);
 
-  // The result only belongs to these choices: with others, the user can start a new picture.
+  // The result belongs to the choices that it was made with. After changing them, the user can start a new picture.
   await button(page, "محصول، مرحله ۱").click();
   await button(page, "شفاف").click();
   await expect(button(page, "حذف پس‌زمینه")).toBeEnabled();

@@ -6,7 +6,7 @@ declare global {
   var untilRest: (end: number) => Promise<void>;
 }
 
-/** Runs in the page before the app starts, for tests that visit one screen after the other. */
+/** Runs in the page before the app starts, and defines the globals above for tests that visit many screens in a row. */
 export function prepareWalk() {
   const REST_MS = 100;
   const send = globalThis.fetch;

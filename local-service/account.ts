@@ -1,7 +1,7 @@
 import type { Feature } from "./context";
 import { bodyOf, invalid, ok, refuse, textOf } from "./reply";
 
-/** The sign-in details besides the mobile number: username, password and email. */
+/** Lets users change their username, password and email. */
 export const account: Feature = (app, shop) => {
   app.post("/v0/auth/credentials", async (c) => {
     const { person } = c.var;

@@ -14,7 +14,7 @@ const MOBILE = /^09\d{9}$/;
 
 const shortForm = ({ id, name, slug, active }: Business) => ({ id, name, slug, active });
 
-/** A business as replies show it. A sandbox includes the shop that it copies; a shop includes its current sandbox. */
+/** The business object for replies. A sandbox includes the shop that it copies; a shop includes its current sandbox. */
 function businessSummary(shop: Shop, business: Business) {
   const { filled: _filled, access: _access, ...summary } = business;
   const live = shop.businesses.find((one) => one.id === business.sandboxOfId);

@@ -6,8 +6,8 @@ import type { Business, Membership, Person } from "./sample/people";
 import { liveSession, type Session, type Shop } from "./shop";
 
 /**
- * The contents of `c.var`. Routes in `OPEN_TO_ALL` have only `shop`; those in `WITHOUT_BUSINESS` may also be called
- * without `business`, `membership` and `permissions`.
+ * The contents of `c.var`. Routes in `OPEN_TO_ALL` have only `shop`. The others in `WITHOUT_BUSINESS` may lack
+ * `business`, `membership` and `permissions`, for example before the user has selected a business.
  */
 export interface Variables {
   shop: Shop;
@@ -79,7 +79,7 @@ export const holds = (c: Ctx, ...keys: PermissionKey[]) => keys.some((key) => c.
 
 export const refusePermission = (c: Ctx) => refuse(c, 403, "PERMISSION_DENIED", "به این بخش دسترسی ندارید");
 
-/** Lets a request pass when the user holds any of the permissions. */
+/** Returns a middleware that rejects the request unless the user has at least one of the permissions. */
 export const can =
   (...keys: PermissionKey[]): MiddlewareHandler<{ Variables: Variables }> =>
   async (c, next) =>

@@ -16,12 +16,12 @@ export interface Movement {
   amount: number;
   at: string;
   methodName?: string;
-  /** Missing for `FORFEITED`, and if the money is posted to the books with an order's payments instead. */
+  /** Missing for `FORFEITED`, and if the money is posted to the books as an order's payment, not as a deposit. */
   paymentMethodId?: number;
   order?: { id: number | string; orderNumber: string };
 }
 
-/** Money that a customer has left with the shop, and what has happened to it since (`movements`). */
+/** Money that a customer has left with the shop. `movements` lists how it was received and then used. */
 interface Deposit {
   id: number;
   customerId: number;
@@ -123,8 +123,8 @@ const creditMethodOf = (c: Ctx) =>
   paymentMethodsOf(c.var).methods.find(({ type }) => type === "CUSTOMER_CREDIT")?.id;
 
 /**
- * Deducts the value of returned goods from what is still owed for their order. Returns the rest, which belongs to the
- * customer.
+ * Deducts the value of returned goods from what is still owed for their order. Returns the part of the value that
+ * exceeds this debt, which belongs to the customer.
  */
 export function lowerDebt(c: Ctx, order: Order, value: number): number {
   const amount = Math.min(owedOf(order), value);
@@ -166,7 +166,7 @@ export function keepAsCredit(c: Ctx, { userId: customerId, orderNumber }: Order,
   receive(c, { customerId, payments, note: `از سفارش ${orderNumber}` });
 }
 
-/** Sent with HTTP status 200: the service reports rejections like this one only in the body. */
+/** Sent with HTTP status 200, because the hosted service reports rejections like this one only in the body. */
 const TOO_MUCH = ["DEPOSIT_BALANCE_EXCEEDED", "مبلغ از مانده رسید بیعانه بیشتر است"] as const;
 
 export const deposits: Feature = (app) => {

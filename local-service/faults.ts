@@ -21,7 +21,7 @@ export function createFaults() {
 
   return {
     next: (path: string, fault: Fault) => void waiting.push({ path, fault }),
-    /** Applies to every reply without a fault from `next`, until `clear`. */
+    /** Applies this fault to every request that has none from `next`, until `clear` is called. */
     always: (fault: Fault) => {
       lasting = fault;
     },

@@ -32,7 +32,7 @@ const urlOf = (c: Asked, path: string) => new URL(`/v0/files/${path}`, c.req.url
 
 export const pictureUrl = (c: Asked, name: string) => urlOf(c, `pictures/${name}.svg`);
 
-/** The URL of the product's drawing in the variant's colour, or null if the product has no drawing. */
+/** The URL of the product's drawing, in the variant's colour if it has one. Null if the product has no drawing. */
 export function variantPictureUrl(c: Asked, { picture }: Pick<Product, "picture">, variant: Variant) {
   const name = pictureOf(picture, variant);
   return name && pictureUrl(c, name);

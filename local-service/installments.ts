@@ -226,7 +226,7 @@ function findRequest(c: Ctx): Order | null {
   return order && isWaiting(order) ? order : null;
 }
 
-/** Sent with HTTP status 200: the service reports rejections like this one only in the body. */
+/** Sent with HTTP status 200, because the service reports rejections like this one only in the body. */
 const DECIDED = ["INSTALLMENT_REQUEST_STATE", "این درخواست دیگر در انتظار تصمیم نیست"] as const;
 
 export const installments: Feature = (app) => {

@@ -73,7 +73,7 @@ const SCENES: Scene[] = [
 const settingsOf = records("invoice-settings", ({ business }) => ({
   seller: { name: business.name },
   invoiceNumberPrefix: "INV-",
-  // The shop's prices already include tax.
+  // Zero, because the shop's prices already include tax.
   defaultTaxRatePercent: 0,
 }));
 
@@ -201,7 +201,7 @@ function issue(place: Place, invoice: StoredInvoice) {
 
 const numberOrNull = (value: unknown) => (typeof value === "number" ? value : null);
 
-/** Reads the invoice fields from a request body. Fields that the body omits stay unchanged. */
+/** Reads the invoice fields from a request body. Leaves out missing fields, so that an update does not change them. */
 function fieldsOf(body: Body): Partial<StoredInvoice> {
   const fields: Partial<StoredInvoice> = {};
   if (Array.isArray(body.items)) {
@@ -286,7 +286,7 @@ export const invoices: Feature = (app) => {
       unitLabel: "عدد",
       discountPercent: null,
       discountAmount: null,
-      // An order's prices already include tax.
+      // Zero, because an order's prices already include tax.
       taxRatePercent: 0,
       note: null,
     });
@@ -399,7 +399,7 @@ export const invoices: Feature = (app) => {
     c.body(printInvoice(show(c.var, find(c))), 200, { "content-type": "application/pdf" }),
   );
 
-  // Sends an SVG instead of a JPEG: the app's image views display both.
+  // Sends an SVG instead of a JPEG. The app's image views display both.
   app.get("/v0/invoices/:id/jpeg", can("orders.view"), (c) =>
     c.body(drawInvoice(show(c.var, find(c)), c.var.business.name, businessCurrencyOf(c.var).symbol), 200, {
       "content-type": "image/svg+xml",

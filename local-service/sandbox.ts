@@ -12,7 +12,7 @@ interface Build {
   id: string;
   mode: "create" | "reset";
   startedAt: number;
-  /** Activates the new practice copy, or resets the current one's orders. Called once, when the build has succeeded. */
+  /** Activates the new practice copy or resets the current copy's orders. Called once, when the build has succeeded. */
   finish: () => void;
   isFinished: boolean;
 }
@@ -70,7 +70,7 @@ function newCopy({ shop, business: live }: Place, source: unknown): Business {
     filled: "sample",
   };
   if ((source as Body | undefined)?.type === "copy") {
-    // Sample orders contain sample products. A shop that started empty has none, so its copy gets no sample orders.
+    // Sample orders contain sample products. If the shop started without those, its copy gets no sample orders either.
     copy.filled = live.filled;
     shop.kept.set(`catalog:${id}`, structuredClone(catalogOf({ shop, business: live })));
   }

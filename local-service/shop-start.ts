@@ -89,7 +89,7 @@ async function readHandoff(c: Ctx) {
   return { code, person, business };
 }
 
-/** Publishing a shop's site, entering its practice copy, and the hand-off from the web panel to the app. */
+/** Publishing a shop's site, entering its practice copy, and moving between the app and the web panel. */
 export const shopStart: Feature = (app) => {
   app.post("/v0/auth/handoff/peek", async (c) => {
     const { person, business } = await readHandoff(c);

@@ -21,7 +21,7 @@ export interface Challenge {
   expiresAt: number;
 }
 
-/** A signed-in client on the socket. */
+/** A signed-in client that is connected to the WebSocket. */
 export interface SocketClient {
   session: Session;
   /** The URL with which the client connected. The URLs of files sent to the client have the same host. */
@@ -68,7 +68,7 @@ export const createShop = (): Shop => ({ ...freshRecords(), clients: new Set() }
 export const resetShop = (shop: Shop) => Object.assign(shop, freshRecords());
 
 /**
- * Declares records that a feature stores for each business. They are created by `sample` when first read:
+ * Declares records that a feature stores for each business. They are created by `sample` when first read. Example:
  * `const invoices = records("invoices", sampleInvoices)`, then `invoices(c.var)` in a route.
  */
 export function records<T>(feature: string, sample: (place: Place) => T) {

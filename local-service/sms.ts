@@ -162,7 +162,7 @@ export const sms: Feature = (app) => {
     const kept = smsOf(c.var);
     const purchase = kept.purchases.find((one) => one.id === c.req.param("id"));
     if (!purchase) return notFound(c, "خرید");
-    // There is no bank here: a purchase that was started less than an hour ago counts as paid.
+    // There is no bank here, so a purchase counts as paid if it was started less than an hour ago.
     const isPaid = Date.now() - Date.parse(purchase.createdAt) < HOUR_MS;
     if (purchase.status !== "CREDITED" && isPaid) {
       Object.assign(purchase, { status: "CREDITED", paymentUrl: undefined });

@@ -94,7 +94,7 @@ export class TerminalSimulator {
         await send(said);
         if (this.manners.answersTwice) await send(said);
       },
-      // The phone may cancel before the customer has been asked for the card.
+      // If the phone cancels before the customer has been asked for the card, the terminal no longer asks.
       takeCard: async (amountRial, requestReference) =>
         hasCancelled ? undefined : this.takeCard(amountRial, requestReference),
       cancel: () => {

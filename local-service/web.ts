@@ -30,7 +30,7 @@ export function webBuild(folder: string) {
       const file = extname(path) ? path : "/index.html";
       const headers = {
         "content-type": TYPES[extname(file)] ?? "application/octet-stream",
-        // When a script or asset changes, the build gives it a new name. index.html keeps its name.
+        // Browsers may cache scripts and assets, because the build renames them when they change, unlike index.html.
         "cache-control": file === "/index.html" ? "no-cache" : "max-age=3600",
       };
       return new Response(await readFile(join(folder, file)), { headers });

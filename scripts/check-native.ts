@@ -84,7 +84,7 @@ try {
   rmSync(project, { recursive: true });
 }
 
-/** Returns the runtime version: a build only accepts over-the-air updates with the same one. */
+/** Returns the runtime version of the Android app. A build only accepts over-the-air updates with the same version. */
 function nativeHalf(settings: Record<string, string>) {
   const options = { cwd: project, env: { ...process.env, ...settings }, encoding: "utf8" } as const;
   const reply = execFileSync(

@@ -48,7 +48,7 @@ export async function openFrontDoor(options: { app: string; service: string; por
     onward.on("upgrade", (answer, other, head) => {
       const headers = Object.entries(answer.headers).map(([name, value]) => `${name}: ${value}\r\n`);
       socket.write(`HTTP/1.1 101 Switching Protocols\r\n${headers.join("")}\r\n`);
-      // The service's first message often arrives together with its response to the upgrade.
+      // The service's first message often arrives together with its response to the upgrade, and is then in `head`.
       socket.write(head);
       other.pipe(socket).pipe(other);
       other.on("error", () => socket.destroy());

@@ -5,7 +5,7 @@ import { findChromium, hasChromium } from "../e2e/chromium";
 
 const MINUTE = 60_000;
 
-/** Runs a command until it ends or times out. It never rejects: the caller checks what is installed afterwards. */
+/** Runs a command until it ends or times out. Never rejects, because the caller checks afterwards what is installed. */
 const run = (command: string, options: string[], timeout: number) =>
   new Promise((done) => {
     const child = spawn(command, options, {
@@ -21,7 +21,7 @@ const installDebianPackage = `
   $as_root apt-get update -qq
   $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends chromium-headless-shell`;
 
-/** Whether this is Debian itself: Ubuntu's Chromium packages do not contain the browser, but install a snap. */
+/** Whether this is Debian, and not Ubuntu, whose Chromium packages do not contain the browser, but install a snap. */
 const isDebian = () =>
   existsSync("/etc/os-release") && /^ID=debian$/m.test(readFileSync("/etc/os-release", "utf8"));
 

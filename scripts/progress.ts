@@ -1,7 +1,7 @@
 const [CLEAR_LINE, PAUSE_MS] = ["\r\x1b[K", 20_000];
 let saidAt = 0;
 
-/** Shows what is in progress: in a terminal on one changing line, elsewhere on a new line every 20 seconds at most. */
+/** Shows what is in progress: in a terminal on one changing line, elsewhere on a new line at most every 20 seconds. */
 export function showProgress(text: string) {
   const { isTTY, columns } = process.stdout;
   if (isTTY) process.stdout.write(CLEAR_LINE + text.slice(0, (columns || 80) - 1));

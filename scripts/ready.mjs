@@ -20,7 +20,10 @@ function nodeIsNewEnough() {
   return major > 24 || (major === 24 && minor >= 3);
 }
 
-/** Compares the lock file with npm's record of what it has installed. Optional packages may be missing. */
+/**
+ * Whether a package of the lock file is missing or has another version in npm's record of what it has installed.
+ * Optional packages are ignored.
+ */
 function somethingIsMissing() {
   const installed = read("node_modules/.package-lock.json").packages;
   return Object.entries(read("package-lock.json").packages).some(
@@ -30,8 +33,8 @@ function somethingIsMissing() {
 }
 
 /**
- * Whether the applied patches differ from those of the project, or are unknown. Then all packages must be installed
- * again, because a patch can only be applied to a fresh package.
+ * Whether the applied patches differ from those of the project, or are unknown. If so, all packages must be
+ * installed again, because a patch can only be applied to a fresh package.
  */
 function isPatchedOtherwise() {
   if (!existsSync(inProject(applied))) return true;

@@ -116,7 +116,7 @@ async function main() {
     const session = service.enter(state);
     if (!values["no-sign-in"]) await writeSession(page, user ? service.session(user) : session);
     await page.goto(path, { timeout: 120_000 });
-    // The development bundle needs a while before it renders anything or sends requests.
+    // At first, the development bundle neither renders anything nor sends requests, so the network would seem idle.
     await page.waitForFunction(() => document.getElementById("root")?.textContent, undefined, {
       timeout: 60_000,
     });

@@ -19,12 +19,12 @@ const here = ["localhost", ...ownAddresses.map(({ address }) => address)].map(
 );
 const named = process.env.EXPO_PUBLIC_API_URL?.replace(/\/+$/, "") ?? "";
 /**
- * The URL of the hosted service, or "" for the sample shop. EXPO_PUBLIC_API_URL may also be the URL of this server, set
- * to build the app for a phone: that means the sample shop, too.
+ * The URL of the hosted service, or "" for the sample shop. The sample shop is also used if EXPO_PUBLIC_API_URL is the
+ * URL of this server, as it is when the app is built for a phone.
  */
 const hosted = here.includes(named) ? "" : named;
 
-/** Throws if the hosted service's URL is invalid or does not respond. Otherwise the app would open and show errors. */
+/** Throws if the hosted service's URL is invalid or does not respond, because the app could then only show errors. */
 async function reachHosted() {
   if (!/^https?:\/\//.test(hosted)) {
     throw new Error(`EXPO_PUBLIC_API_URL is "${hosted}": it must begin with https:// or http://.`);
@@ -35,7 +35,10 @@ async function reachHosted() {
   });
 }
 
-/** Makes Metro bundle the app, and shows the progress: it takes a minute the first time. Returns false if it fails. */
+/**
+ * Makes Metro bundle the app, and shows the progress, because bundling takes a minute the first time. Returns false if
+ * it fails.
+ */
 async function bundle(script: URL) {
   const reply = await fetch(script, { headers: { accept: "multipart/mixed" } });
   const text = new TextDecoder();
@@ -123,7 +126,7 @@ async function start() {
 }
 
 start().catch((error: NodeJS.ErrnoException) => {
-  // EACCES: Windows reserves some ports for itself.
+  // Windows reports EACCES for the ports that it reserves for itself.
   const taken = error.code === "EADDRINUSE" || error.code === "EACCES";
   console.error(
     taken

@@ -34,7 +34,7 @@ function step(name: string, command: string, env: Record<string, string> = {}, c
   const started = Date.now();
   const [tool, ...options] = command.split(" ");
   const child = spawn(join(tools, tool), options, {
-    // The terminal's environment may still have the settings of a release.
+    // Clears the settings of a release, which may still be set in the shell.
     env: { ...process.env, APP_VARIANT: "", EXPO_PUBLIC_API_URL: "", ...env },
     shell: process.platform === "win32",
   });
@@ -114,7 +114,7 @@ async function test() {
       unitCounts,
     ),
   ]);
-  // After the unit tests: both use all processors, so running them at the same time would not be faster.
+  // The browser tests run after the unit tests. Both use all processors, so running them together would not be faster.
   if (hasBrowser && isBuilt) await browserTests();
   if (!isBuilt) say("✗ browser tests: not run, for want of a web build");
   clearInterval(watch);

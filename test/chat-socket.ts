@@ -17,9 +17,9 @@ export function connectSockets(service: Service) {
     sentOf: <T extends ClientFrame["type"]>(type: T) =>
       sent.filter((frame): frame is Extract<ClientFrame, { type: T }> => frame.type === type),
     isDown: false,
-    /** While true, the app receives no messages, and no event after it has closed a socket. */
+    /** While true, connections seem open, but the app gets no messages, and no close event when it closes one. */
     isDead: false,
-    /** Returns what arrives for a frame that the service has sent. Tests replace it to lose or duplicate frames. */
+    /** Returns the frames that reach the app for one from the service. Tests replace it to lose or duplicate frames. */
     carry: (frame: Frame): Frame[] => [frame],
     openSockets: () => open.size,
     cut() {

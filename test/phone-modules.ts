@@ -57,7 +57,7 @@ const sockets = new Map<number, Socket>();
 NativeModules.TcpSockets = {
   addListener() {},
   removeListeners() {},
-  // All terminals run on this machine, so only their ports differ.
+  // Ignores the host, because all card terminals are simulated on this machine and differ only in their ports.
   connect(id: number, _host: string, port: number) {
     const socket = createConnection({ host: "127.0.0.1", port });
     const tell = (event: string, more: object) => DeviceEventEmitter.emit(event, { id, ...more });

@@ -32,7 +32,7 @@ export function startService() {
   return {
     service,
     sent,
-    /** The requests so far, as "GET /v0/orders". */
+    /** Returns the requests that the app has sent so far, each as a text like "GET /v0/orders". */
     calls: () => sent.map(({ call }) => call),
     storeSession,
     /** Creates a session for this user and loads it into the app, without the sign-in screens. */

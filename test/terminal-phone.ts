@@ -15,9 +15,9 @@ const never = () => new Promise<never>(() => {});
 const FOLDER = existsSync("/dev/shm") ? "/dev/shm" : tmpdir();
 
 /**
- * A phone with its storage, on which the app can be killed at any step and started again. Steps are the moments just
- * before and after everything that lasts even if the app is killed (a write to the storage, a frame to the terminal, a
- * request), and each arrival of data from the terminal.
+ * A simulated phone. Tests can kill the app at any step and start it again, and the phone's storage is kept. There is a
+ * step before and another after each effect that outlasts the app (a write to the storage, a frame sent to the card
+ * terminal, a request), and one whenever data arrives from the terminal.
  */
 export class TestPhone {
   readonly keychain = new Map<string, string>();
@@ -29,7 +29,7 @@ export class TestPhone {
   private readonly folder = mkdtempSync(join(FOLDER, "terminal-phone-"));
   private life = { isOver: false, end: () => {}, cleanUp: [] as (() => void)[] };
 
-  /** Starts the app, after killing it if it is still running. Resolves when it is killed. */
+  /** Kills the app if it is running, and starts it. The returned promise resolves when the app is killed again. */
   start() {
     this.kill();
     this.steps = [];
@@ -53,7 +53,7 @@ export class TestPhone {
     rmSync(this.folder, { recursive: true });
   }
 
-  /** Performs an effect between two steps. Once the app is killed, nothing more happens, and no promise settles. */
+  /** Performs an effect between two steps. Once the app is killed, no effect begins, and the promise never settles. */
   async effect<T>(name: string, perform: () => Promise<T>): Promise<T> {
     const { life } = this;
     if (!this.step(life, `before ${name}`)) return never();
@@ -101,7 +101,7 @@ export class TestPhone {
           this.isKeptAwake = false;
         };
       },
-      // All terminals run on this machine, so only their ports differ.
+      // Ignores the host, because all card terminals are simulated on this machine and differ only in their ports.
       sockets: {
         createConnection: ({ port }) => this.wrapSocket(createConnection({ host: "127.0.0.1", port })),
       },

@@ -12,5 +12,5 @@ const WithToasts = ({ children }: PropsWithChildren) => (
   </SafeAreaProvider>
 );
 
-/** Mounts a hook that shows toasts, as a screen does. */
+/** Mounts a hook inside the providers that a screen needs to show toasts. */
 export const mountHookWithToasts = <T,>(hook: () => T) => renderHook(hook, { wrapper: WithToasts });

@@ -63,7 +63,7 @@ export const chats: Feature = (app) => {
   app.post("/v0/chats/:chatId/messages/:messageId/pdf", (c) => {
     const message = chatOfRequest(c)?.messages.find(({ id }) => id === Number(c.req.param("messageId")));
     if (!message) return notFound(c, "این پیام");
-    // A text file instead of a PDF is enough here: the app only shares or opens its URL and never reads the file.
+    // A text file is enough instead of a PDF, because the app copies, shares or opens the URL but never reads the file.
     const id = storeText(c, `message-${message.id}.txt`, message.content);
     const url = new URL(`/v0/files/${id}`, c.req.url).href;
     return ok(c, { url, expiresAt: new Date(Date.now() + 7 * 86_400_000).toISOString() });

@@ -22,7 +22,7 @@ export const runsOf = records("assistant-runs", (): Runs => ({ all: [] }));
 export const runIn = (place: Place, chatId: number) =>
   runsOf(place).all.findLast((one) => one.chatId === chatId)?.run;
 
-/** Handles every frame that a client sends over the WebSocket, except the heartbeat (`PING`). */
+/** Handles the frames that a client sends to the assistant. Ignores others, such as `CONVERSATION_VIEWING`. */
 export function hear(place: Place, client: SocketClient, frame: ClientFrame) {
   switch (frame.type) {
     case "SEND_MESSAGE":

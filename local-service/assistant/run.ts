@@ -26,7 +26,7 @@ export class Run {
   readonly id = randomUUID();
   readonly sessionId = randomUUID();
   phase: Phase = "RUNNING";
-  /** Set if the run ends with a question: returns what the assistant does after the user's answer. */
+  /** Set once the run has ended with a question. Returns the assistant's reaction to the user's answer. */
   onAnswer?: (answer: InteractionAnswer) => Beat[];
   readonly message: ChatMessage;
   private seq = 0;

@@ -9,8 +9,8 @@ import { catalogOf } from "./records";
 const isSpoken = (voice: unknown) => voice instanceof File && voice.size > 0;
 
 /**
- * The assistant's suggestions for product and category forms, derived from the text in the form. A photo, recording or
- * barcode without any text gets a fixed suggestion.
+ * The assistant's suggestions for product and category forms, derived from the text in the form. Without any text, a
+ * recording gets a fixed suggestion; in the product form, so does a photo or barcode.
  */
 export const magic: Feature = (app, shop) => {
   for (const addRoutes of [marketplace, enrichments]) addRoutes(app, shop);

@@ -13,7 +13,7 @@ import { variantWordsOf } from "./variants";
 
 const SALE_KINDS = ["BOTH", "IN_PERSON_ONLY", "ONLINE_ONLY"] as const;
 
-/** The lowest id of a new variant or price, above the ids of the sample shop. */
+/** The lowest id that `newVariant` assigns to a variant or price. Ids in the usual sample shop are lower. */
 const FIRST_ID = 1000;
 
 /** Builds a new variant from the fields that the product form sends. */
@@ -71,7 +71,10 @@ export function attributesOf(place: Place, attributes: unknown): Variant["attrib
   });
 }
 
-/** Builds a product with the variants that the form sends. Without variants, the product itself is sold. */
+/**
+ * Builds a product with the variants that the form sends. Without variants, the product itself is sold. The caller sets
+ * the name and other details.
+ */
 export function newProduct(place: Place, body: Body): Product {
   const { products, units } = catalogOf(place);
   const drafts = Array.isArray(body.variants) ? (body.variants as Body[]) : [];

@@ -38,7 +38,7 @@ const showVariant = (
   storageLocations: storageLocationsOf(c.var, variant.id),
 });
 
-/** Builds the product object for replies: the same for a single product and in the product list. */
+/** Builds the product object for replies. It is the same for a single product and in the product list. */
 export function showProduct(c: Ctx, product: Product) {
   const { categories, units } = catalogOf(c.var);
   const { categoryIds, unitId, picture, images, variants, base, ...fields } = product;

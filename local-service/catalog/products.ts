@@ -74,7 +74,7 @@ function changedFields(body: Body, old: Product): Product {
     categoryIds: Array.isArray(body.categoryIds) ? body.categoryIds.map(Number) : old.categoryIds,
     unitId: Number(body.unitId) || old.unitId,
     taxCategoryId: "taxCategoryId" in body ? Number(body.taxCategoryId) || null : old.taxCategoryId,
-    // `imageAssets` is the full list of images, with the sample drawing if it was kept, so `picture` is cleared.
+    // `imageAssets` lists all images, including the sample drawing if it was kept, so `picture` must not add it again.
     ...(Array.isArray(body.imageAssets) ? { picture: null, images: body.imageAssets as ImageLink[] } : {}),
     ...(Array.isArray(body.appendImageAssetIds) ? { images: withImages(old, body.appendImageAssetIds) } : {}),
   };

@@ -61,7 +61,7 @@ export interface Product {
   images: ImageLink[];
   specs: { label: string; value: string }[];
   variants: Variant[];
-  /** Only if the product is sold in variants: holds the product's own price and barcode, and is never sold itself. */
+  /** Only set if the product is sold in variants. Holds the product's own price and barcode, and is never sold. */
   base?: Variant;
 }
 
@@ -215,7 +215,7 @@ export const allVariants = (place: Place) =>
     [...product.variants, ...(product.base ? [product.base] : [])].map((variant) => ({ product, variant })),
   );
 
-/** Changes a price and gives it a new id, so that a cart that still has the old price's id is rejected. */
+/** Changes a price and gives it a new id, so that a cart with the old id is rejected. No-op if nothing changes. */
 export function changePrice(place: Place, price: Price, change: Partial<Omit<Price, "id">>) {
   const isSame = Object.entries(change).every(([field, value]) => Reflect.get(price, field) === value);
   if (isSame) return;
@@ -224,8 +224,8 @@ export function changePrice(place: Place, price: Price, change: Partial<Omit<Pri
 }
 
 /**
- * Must be called after a product's variants have changed. If any of them is active, only variants are sold, and the
- * product's own variant becomes `base`. Otherwise `base` moves back into `variants`, and the product itself is sold.
+ * Must be called after a product's variants have changed. If any variant besides the product's own is active, only
+ * those are sold, and the product's own becomes `base`. Otherwise `base` moves back into `variants` and is sold.
  */
 export function settleVariants(product: Product) {
   const own = product.base ?? product.variants.find((one) => one.isDefault && one.attributes.length === 0);

@@ -10,7 +10,7 @@ interface SimpleRecords<T extends { id: number }> {
   list(c: Ctx): T[];
   /** The record as clients see it. */
   show?(c: Ctx, record: T): unknown;
-  /** The fields of a new or changed record, or the sentence that says what is wrong with them. */
+  /** Returns the fields of a new or changed record, or an error message if they are invalid. */
   read(c: Ctx, body: Body, old: T | undefined): Omit<T, "id"> | string;
   /** Why the record cannot be deleted, or undefined if it can. */
   inUse?(c: Ctx, record: T): string | undefined;

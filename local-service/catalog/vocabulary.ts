@@ -90,7 +90,10 @@ function showCategory(c: Ctx, category: Category) {
   };
 }
 
-/** Optional texts that a change leaves out keep their value; an empty text clears them. */
+/**
+ * Returns the fields of a new or changed category, or an error message if they are invalid. Fields that a change leaves
+ * out keep their value; an empty text clears an optional one.
+ */
 function readCategory(
   c: Ctx,
   body: Record<string, unknown>,

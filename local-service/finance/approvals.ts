@@ -4,7 +4,7 @@ import { decide } from "./approval-desk";
 import { booksOf } from "./records";
 import { pageOf } from "./replies";
 
-/** Users who may approve see all requests, others only their own. */
+/** Users who may approve see all approval requests, others only their own. */
 const seenBy = (c: Ctx) =>
   booksOf(c.var).held.filter(
     ({ request }) => holds(c, "finance.approve") || request.maker?.id === c.var.person.id,

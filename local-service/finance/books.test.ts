@@ -17,7 +17,7 @@ async function post(path: string, body: object = {}, method = "POST") {
   return reply.json();
 }
 
-/** Parties whose balance differs from the sum of their open items. Only an advance payment may cause a difference. */
+/** Parties whose balance differs from the sum of their open items. Without advance payments, there must be none. */
 const unexplained = () => {
   const books = booksOf(place());
   return partnersOf(place()).filter(({ id }) => {

@@ -53,7 +53,7 @@ export interface OpenItem {
 }
 
 export interface MoneyAccountRecord extends Omit<MoneyAccount, "balance" | "unsettledAmount"> {
-  /** The id of its account in the chart of accounts. */
+  /** The id of the account in the chart of accounts to which this money account's entries are posted. */
   glAccountId: string;
 }
 
@@ -74,7 +74,7 @@ export interface Books {
   purchases: PurchaseInvoice[];
   cheques: ChequeRecord[];
   held: HeldOperation[];
-  /** The function that posts the entry of each draft, by the id of its document. */
+  /** For each draft, by its document id, the function that posts its journal entry. */
   drafts: Map<string, () => void>;
 }
 

@@ -8,7 +8,7 @@ import { CHEQUE_VIEWS, moveCheque, withDaysToDue } from "./record-cheque";
 import { booksOf } from "./records";
 import { pageOf, recordOnce } from "./replies";
 
-/** A single cheque as replies show it, with the status changes that are possible now. The list leaves these out. */
+/** The cheque with its possible next steps, for replies about a single cheque. The cheque list leaves these out. */
 export const showCheque = (cheque: ChequeRecord): ChequeRecord => ({
   ...withDaysToDue(cheque),
   actions: chequeActionsFrom(cheque.kind, cheque.status, cheque.direction).map((move) => ({
@@ -28,7 +28,7 @@ export const showCheque = (cheque: ChequeRecord): ChequeRecord => ({
   revert: revertOf(cheque),
 });
 
-/** The latest step can be reverted unless it is the first, but only in the web panel: the app just says so. */
+/** The latest step can be reverted unless it is the first. The app only refers users to the web panel for this. */
 const revertOf = ({ events = [] }: ChequeRecord): ChequeRecord["revert"] =>
   events.length > 1 ? { allowed: true, step: events[events.length - 1].title } : null;
 

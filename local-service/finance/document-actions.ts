@@ -28,8 +28,8 @@ function postDraft(books: Books, document: FinanceDocument) {
 }
 
 /**
- * Reverses a posted document and its cheques. Amounts that it had settled are owed again, and what was still owed for
- * the document itself no longer is.
+ * Reverses a posted document and its cheques. Debts that the document had settled are owed again, and the unpaid part
+ * of a debt that it had created is cancelled.
  */
 function reverseDocument(books: Books, document: FinanceDocument, reason: string) {
   const entry = books.entries.find((one) => one.id === document.journalEntry?.id);

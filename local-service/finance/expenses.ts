@@ -17,7 +17,7 @@ import {
 } from "./replies";
 import { newestFirst } from "./vouchers";
 
-/** Returns the expense with its current paid and remaining amounts: payments change only its open item. */
+/** Adds the current paid and remaining amounts from the expense's open item, because payments change only that. */
 function showExpense(c: Ctx, expense: ExpenseDocument): ExpenseDocument {
   const owed = booksOf(c.var).openItems.find(({ documentId }) => documentId === expense.id);
   return owed ? { ...expense, remaining: owed.remaining, paidAmount: owed.amount - owed.remaining } : expense;

@@ -23,7 +23,7 @@ export function fiscalYears(): FiscalYear[] {
 
 const currentFiscalYear = () => fiscalYears()[0];
 
-/** "1405/10/02", as the service writes days in its reports. */
+/** Formats a day like "1405/10/02", as in the service's reports. */
 export function jalaliText(day: IsoDay): string {
   const { jy, jm, jd } = isoToJalali(day);
   return [jy, jm, jd].map((part) => String(part).padStart(2, "0")).join("/");

@@ -5,7 +5,7 @@ import type { IsoDay } from "@/domain/dates/jalali";
 import { type Books, balanceOf, type EntryLine, movements } from "./books";
 import { CHART, type LedgerAccount, ledgerAccount } from "./chart";
 
-/** Matches lines of the account and of all accounts below it, whose codes start with its code. */
+/** Returns a filter for lines of the account and all accounts below it, whose codes start with the account's code. */
 export const isUnder =
   ({ code }: Pick<LedgerAccount, "code">) =>
   (line: EntryLine) =>

@@ -57,7 +57,7 @@ async function record(c: Ctx, receivesNow: boolean) {
     }),
   });
   return recordOnce(c, body, "", () => {
-    // The goods have arrived, so they go into stock even if the invoice still needs a manager's approval.
+    // Goods that have already arrived go into stock even if the invoice still needs a manager's approval.
     for (const { variantId, quantity } of receivesNow ? lines : []) {
       moveStock(c.var, variantId, Number(body.branchId), quantity);
     }

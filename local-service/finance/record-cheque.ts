@@ -25,7 +25,7 @@ export type NewCheque = Pick<ChequeRecord, "number" | "dueDate"> &
 
 type Origin = { voucherId: string; voucherNumber: number; day: IsoDay; partner: Partner; amount: number };
 
-/** Adds a cheque that the shop receives or issues. Posts nothing: the voucher's journal entry includes the cheque. */
+/** Adds a cheque that the shop receives or issues. Posts no journal entry, because the voucher's entry includes it. */
 export function addCheque(
   books: Books,
   direction: ChequeRecord["direction"],
@@ -145,7 +145,7 @@ function bookMove(
         throw new Refusal("INSUFFICIENT_BALANCE", `موجودی «${bank.name}» برای این چک کافی نیست`, 409);
       return [bank.glAccountId, { moneyAccountId: bank.id, chequeId: cheque.id }] as const;
     }
-    // Lines of these accounts also count towards the party's balance.
+    // Lines of these three accounts count towards the party's balance, so they need the party's id.
     const isParty = ["AR_TRADE", "AP_TRADE", "BOUNCED_CHEQUES"].includes(role);
     const partyId = party === "PAYEE" ? cheque.payee?.id : cheque.party.id;
     return [GL[role], { chequeId: cheque.id, partyId: isParty ? partyId : undefined }] as const;
@@ -195,7 +195,7 @@ export const CHEQUE_VIEWS: Record<string, (cheque: ChequeRecord) => boolean> = {
 
 const isDueWithinWeek = (cheque: ChequeRecord) => cheque.dueDate <= addDays(todayIso(), 7);
 
-/** The cheque as sent to the app: `daysToDue` is calculated for each response, because it changes every day. */
+/** Returns a copy with `daysToDue` calculated as of today. The stored value is only a placeholder. */
 export const withDaysToDue = (cheque: ChequeRecord): ChequeRecord => ({
   ...cheque,
   daysToDue: daysToDue(cheque),

@@ -129,7 +129,7 @@ function aging(books: Books, partners: readonly Partner[], side: AgingSide, asOf
 
 const SEASONS = ["بهار", "تابستان", "پاییز", "زمستان"];
 
-/** Returns the quarter of a day, as its season and year: VAT is declared quarterly. */
+/** Returns the quarter of a day as season and year, because VAT is declared quarterly. */
 function seasonOf(day: IsoDay): string {
   const { jy, jm } = isoToJalali(day);
   return `${SEASONS[Math.floor((jm - 1) / 3)]} ${toPersianNumber(jy)}`;

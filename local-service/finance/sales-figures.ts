@@ -14,7 +14,7 @@ import { GL } from "./chart";
 const SALES = ["SaleOrder", "SaleReturn"];
 
 interface SoldOrder {
-  /** Undefined for sales from before the shop had the app: only their journal entries are used. */
+  /** Undefined for sales from before the shop had the app. Their figures come from the journal entries alone. */
   order?: Order;
   isReturn: boolean;
   netSales: number;

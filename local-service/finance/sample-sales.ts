@@ -17,7 +17,7 @@ const VAT_PERCENT = 10;
 const DAYS_IN_TRANSIT = 2;
 const DAYS_TO_PAY = 15;
 
-/** The money account of each payment method, by the method's id. */
+/** The money accounts of payment methods, by the method's id. The payment gateway and customer credit have none. */
 const MONEY_OF_METHOD: Record<number, string> = { 1: "cashbox", 2: "card-reader", 3: "bank" };
 
 const METHOD_CODES: Record<number, string> = { 1: "CASH", 2: "CARD_TERMINAL", 3: "BANK_TRANSFER" };
@@ -104,7 +104,7 @@ function bookDeposit(books: Books, partyId: string, movement: Movement, number: 
   if (kind === "APPLIED") settle(books, partyId, "RECEIVABLE", amount);
 }
 
-/** Posts a customer's payment or refund. Skips payments with customer credit, because they move no money. */
+/** Posts a customer's payment or refund. Skips payment methods without a money account, such as customer credit. */
 function bookMoney(
   books: Books,
   place: Place,
@@ -143,7 +143,7 @@ export function bookCharge(books: Books, customerId: number, amount: number, doc
   addOpenItem(books, { partyId, side: "RECEIVABLE", documentId: id, documentNo, ...dates, amount });
 }
 
-/** Posts the payments of an installment. Its late fee is added to the customer's debt only now, when it is paid. */
+/** Posts the payments of an installment. A late fee is added to the customer's debt only here, when it is paid. */
 export function bookInstallment(
   books: Books,
   place: Place,

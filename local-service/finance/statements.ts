@@ -8,7 +8,7 @@ import { isUnder } from "./ledgers";
 
 type Matches = (entry: Entry) => boolean;
 
-/** Sums up the accounts of a section. `sign` is -1 if they normally have credit balances, to show these as positive. */
+/** Sums up the accounts of a section. `sign` is -1 for accounts with credit balances, so that amounts are positive. */
 function section(
   books: Books,
   isCounted: Matches,
@@ -98,7 +98,7 @@ export function balanceSheet(books: Books, asOf: IsoDay): BalanceSheetReport {
     codes: ["3"],
     sign: -1,
   });
-  // The current year's profit or loss is part of the equity, even before it is closed into the capital account.
+  // No year's profit or loss is moved to the capital account, so the equity includes that of all years up to `asOf`.
   const currentProfitLoss = -balanceOf(
     movements(books, (line, entry) => isCounted(entry) && isResultAccount(ledgerAccount(line.accountId))),
   );

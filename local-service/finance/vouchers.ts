@@ -17,7 +17,7 @@ import {
   requireMoney,
 } from "./replies";
 
-/** For a leaf of a cheque book, the app sends the leaf's id, which contains the cheque number. */
+/** For a leaf of a cheque book, the app sends the leaf's id instead of the cheque number, which the id contains. */
 const readIssuedCheque = ({ chequeLeafId, ...cheque }: Body) =>
   ({ ...cheque, number: cheque.number ?? textOf(chequeLeafId).replace("leaf-", "") }) as NewCheque;
 

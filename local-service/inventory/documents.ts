@@ -33,7 +33,7 @@ interface DocumentRecord {
 
 const DAY = 86_400_000;
 
-/** Sample goods receipts, and documents of types that only older versions of the app recorded. Newest first. */
+/** Goods receipts, and sample documents of types that only older versions of the app recorded. Newest first. */
 export const inventoryDocumentsOf = records("inventory-documents", (place): DocumentRecord[] => {
   if (place.business.filled === "empty") return [];
   const suppliers = suppliersOf(place);

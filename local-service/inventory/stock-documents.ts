@@ -68,7 +68,7 @@ const newRecord = (
   ...fields,
 });
 
-/** The only function here that changes stock: `direction` is 1 to issue a document, -1 to undo it on cancellation. */
+/** The only function here that changes stock. `direction` is 1 to issue a document, -1 to undo it on cancellation. */
 function move(place: Place, document: StockRecord, direction: 1 | -1) {
   for (const { variantId, at, by } of movesOf(document)) moveStock(place, variantId, at, direction * by);
 }

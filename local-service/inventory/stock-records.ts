@@ -31,7 +31,7 @@ export interface StockRecord {
   lines: StockLine[];
   /** The branch's stock when the count began, by variant id. Has all variants, as any may be added to the count. */
   stockAtStart?: Map<number, number>;
-  /** The document as first sent: the same id with different contents is a conflict. Empty for counts and samples. */
+  /** The document as sent, in JSON. A different one with the same id is rejected. Empty for counts and samples. */
   sent: string;
 }
 

@@ -33,7 +33,7 @@ export function moveStock(place: Place, variantId: number, branchId: number, qua
   else stock?.push({ branchId, quantity, minStock: null });
 }
 
-/** Estimates the purchase cost as 65 % of the selling price. Zero without a price in the shop's currency. */
+/** Estimates the purchase cost as 65 % of the selling price. Zero without an active price in the shop's currency. */
 export function averageCostOf(place: Place, { prices }: Variant): number {
   const currency = businessCurrencyOf(place);
   const price = prices.find((one) => one.active && one.currencyId === currency.id);

@@ -10,7 +10,7 @@ import { adjustmentsOf } from "./adjustments";
 import { type PricedLine, priceCart } from "./pricing";
 import { type Order, ordersOf, type Payment, type Shipment } from "./records";
 
-/** The most that a customer may owe the sample shop, in the shop's currency. */
+/** The most that a customer may owe the sample shop, in the shop's currency, unless staff give a reason for more. */
 export const CREDIT_LIMIT = 5_000_000;
 const TOLERANCE = 0.5;
 
@@ -78,7 +78,7 @@ export const paidOf = (order: Pick<Order, "payments">) =>
     .filter((one) => one.status === "SUCCEEDED")
     .reduce((sum, one) => sum + (one.direction === "IN" ? one.amount : -one.amount), 0);
 
-/** What the customer still owes for the order. Zero once it was paid in full: a later refund creates no new debt. */
+/** What the customer still owes for the order. Zero once paid in full, because a later refund creates no new debt. */
 export const owedOf = (order: Order) =>
   order.paymentStatus === "PAID" || order.paymentStatus === "REFUNDED"
     ? 0
@@ -96,8 +96,9 @@ function checkCredit(c: Ctx, body: Body, customerId: number | null, debt: number
 }
 
 /**
- * Records a sale at current prices. A deposit sale may stay partly unpaid until its due date. The credit check ignores
- * `offDebt`: the part of the customer's debt that credit or returned goods can cover right after the sale.
+ * Records a sale at current prices or those set by the cashier. A deposit sale may stay partly unpaid until its due
+ * date. The credit check ignores `offDebt`, the part of the customer's debt that credit or returned goods can cover
+ * right after the sale.
  */
 export function createOrder(c: Ctx, body: Body, { isDeposit = false, offDebt = 0 } = {}): Order {
   const orders = ordersOf(c.var);

@@ -17,7 +17,7 @@ export const keepInvoice = (place: Place, document: SalesInvoiceWire) =>
 
 export const partyIdOf = (customerId: number | null) => `party-${customerId ?? "guest"}`;
 
-/** The name of a sold variant, whose product may have been deleted since. */
+/** Returns the name of a sold variant, or a fixed text if the variant has been deleted since. */
 export function lineNameOf(place: Place, variantId: number): string {
   const found = findVariant(place, variantId);
   return found ? soldNameOf(found.product, found.variant) : "کالای حذف‌شده";

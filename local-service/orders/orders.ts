@@ -58,7 +58,8 @@ export const orders: Feature = (app) => {
   app.post("/v0/orders", can("orders.create"), async (c) => {
     const body = await bodyOf(c);
     const order = once(c, "SALE", body, () => {
-      // If the sale uses the customer's credit, the app spends it with a separate request right after this one.
+      // The app may pay part of the sale from the customer's deposits, with a separate request right after this one.
+      // The credit check must not count that part as debt.
       const made = createOrder(c, body, { offDebt: creditOf(c.var, Number(body.userId)) });
       if (body.installment && made.userId) makeContract(c, made, made.userId);
       return made;

@@ -24,7 +24,7 @@ export interface Payment {
   direction: "IN" | "OUT";
   type: string | null;
   details?: unknown;
-  /** If this payment is a refund for returned goods, the id of their return. */
+  /** The id of the return that this payment refunds. Missing for other payments, and for refunds in an exchange. */
   saleReturnId?: number;
 }
 

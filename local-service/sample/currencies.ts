@@ -1,4 +1,4 @@
-/** The currencies that a shop can price in; one toman is ten rials. */
+/** The currencies in which a shop can set its prices. One toman is ten rials. */
 export const CURRENCIES = [
   { id: 1, code: "TMN", name: "تومان", symbol: "تومان", precision: 0, type: "FIAT" },
   { id: 2, code: "IRR", name: "ریال", symbol: "ریال", precision: 0, type: "FIAT" },

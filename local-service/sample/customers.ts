@@ -15,7 +15,7 @@ export interface Customer {
 const LOYAL = 1;
 const COLLEAGUES = 2;
 
-/** Customer groups. `pricePercent` is the percentage of the usual price that a group pays: only colleagues pay less. */
+/** A customer group pays `pricePercent` percent of the usual price. Only `COLLEAGUES` (other businesses) pay less. */
 export const GROUPS = [
   { id: COLLEAGUES, name: "همکاران", description: "کافه‌ها و مغازه‌های محله", priority: 2, pricePercent: 90 },
   { id: LOYAL, name: "مشتریان همیشگی", description: null, priority: 1, pricePercent: 100 },

@@ -10,7 +10,7 @@ import { olderSalesOf } from "./older-sales";
 import { onlineOrdersOf } from "./online-orders";
 import { suppliersOf } from "./suppliers";
 
-/** Factors that make most amounts 10 to 13 digits long. `BOOKS` is smaller: amounts in the books are larger already. */
+/** Factors that make most amounts 10 to 13 digits long. `BOOKS` is for amounts that are larger already. */
 const TILL = 123_457;
 const BOOKS = 12_347;
 
@@ -46,7 +46,7 @@ export function stretch(place: Place) {
 
   const books = booksOf(place);
   for (const one of books.accounts) one.name += " شعبهٔ مرکزی میدان فردوسی";
-  // Create all sample records before multiplying any: some take their amounts from others.
+  // Create all sample records before multiplying any, because some take their amounts from others.
   const owed = [books, suppliersOf(place), olderSalesOf(place)];
   const sales = [
     ordersOf(place),

@@ -71,7 +71,7 @@ const ADDRESSES = [
   ["اصفهان", "اصفهان", "چهارباغ بالا، کوچه باغ نگار، پلاک ۱۷", "8173995512"],
 ];
 
-/** Seeded random numbers: the sample orders differ from each other, but are the same every time. */
+/** Returns a seeded random number generator, so that the sample orders vary, but are the same every time. */
 function dice(seed: number) {
   let state = seed * 2_654_435_761;
   return (sides: number) => {
@@ -82,7 +82,7 @@ function dice(seed: number) {
 
 /**
  * For today, returns the time `minutes` ago, but not before midnight. For earlier days, returns the time `minutes`
- * after the shop opened at 10:00; it closes at 21:00.
+ * after 10:00. The shop is open from 10:00 to 21:00.
  */
 function timeOf(daysAgo: number, minutes: number): string {
   const today = todayIso();

@@ -24,7 +24,7 @@ export interface Business {
   updatedAt: string;
   planExpiresAt: string | null;
   sandboxOfId?: string;
-  /** The sample records that the business starts with: the usual ones, the same with thousands of products, or none. */
+  /** The initial sample records: the usual ones, the same with many more products and studio runs, or none. */
   filled: "sample" | "many" | "empty";
   /** "setup" until the shop has been set up and published. */
   access: "active" | "setup";
@@ -59,7 +59,7 @@ const person = (
   mustChangePassword: false,
 });
 
-/** The users of the sample shops, by the name that tests use for them. */
+/** The sample users, by the names that tests use for them. */
 export const SAMPLE_USERS = {
   owner: person(1, "نرگس", "کاظمی", "09121110001", "owner"),
   manager: person(2, "کاوه", "رستگار", "09121110002", "manager"),

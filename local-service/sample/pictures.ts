@@ -3,7 +3,7 @@ const POT =
 
 /**
  * Simple drawings used as photos of products and of a payment receipt: the background colour, then the shapes on a
- * 120 × 120 canvas. The first six-digit colour in the shapes is replaced for variants in another colour.
+ * 120 × 120 canvas. For a variant with a colour, that colour replaces the first six-digit colour in the shapes.
  */
 const DRAWINGS: Record<string, [ground: string, shapes: string]> = {
   cookware: ["#f4e3d7", POT],

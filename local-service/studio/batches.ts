@@ -42,7 +42,10 @@ function showBatch(c: Ctx, { id, attachToProducts, items }: Batch) {
   };
 }
 
-/** Starts a run for each product. Each run ends a little later than the one before. */
+/**
+ * Starts a run for each product. Each run ends a little later than the one before. With `attachToProducts`, each
+ * finished picture is added to its product.
+ */
 function startBatch(c: Ctx, body: Body, items: Item[]): Batch {
   const studio = studioOf(c.var);
   const { operationType, removeBgMode, referenceAssetId } = body as unknown as StudioRunInput;

@@ -33,7 +33,7 @@ interface SavedPrompt {
   id: string;
   title: string;
   designPrompt: string;
-  /** The asset id of the preview: a picture from the run in which the prompt was saved. Null if there is none. */
+  /** The asset id of the preview: the picture whose design was saved. Null if a placeholder is shown instead. */
   outputId: string | null;
 }
 

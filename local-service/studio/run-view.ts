@@ -14,7 +14,7 @@ export function statusOf({ startedAt, endsAt, outcome }: Attempt): StudioRunStat
 
 const isLive = (status: StudioRunStatus) => status === "QUEUED" || status === "RUNNING";
 
-/** The status of several pictures together: in progress as long as one is, then completed if at least one is. */
+/** The combined status of several pictures: in progress if any is, else completed if any is, else the first one's. */
 function statusOfAll(attempts: Attempt[]): StudioRunStatus {
   const all = attempts.map(statusOf);
   return all.find(isLive) ?? all.find((one) => one === "COMPLETED") ?? all[0] ?? "FAILED";

@@ -25,8 +25,8 @@ const TRANSPORT_QUIESCED = "TRANSPORT_QUIESCED";
 const TRANSPORT_STOPPED = "TRANSPORT_STOPPED";
 
 /**
- * A terminal is busy until the attempt's result is known. If the attempt was armed, the phone must also have reported
- * that its connection is closed.
+ * An attempt keeps its terminal busy until its result is known and, if it was armed, the phone has reported that the
+ * connection to the terminal is closed.
  */
 const holdsTerminal = ({ bankState, armedAt, events }: AttemptRecord) =>
   !isSettledBankState(bankState) ||

@@ -1,4 +1,4 @@
-/** The bank's response to a card payment. If declined, it has no `rrn`, `traceNumber` or `cardNumber`. */
+/** The bank's response to a card payment. For a declined payment, only the amount and the response code are set. */
 export type CardResult = {
   amountRial: number;
   responseCode: string;

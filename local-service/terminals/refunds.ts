@@ -8,7 +8,10 @@ const findResolution = (c: Ctx) =>
     "بازگشت وجه",
   );
 
-/** Adds a report of a refund, unless it is a retry, and recalculates the amount that is still to be refunded. */
+/**
+ * Adds a report of a refund, unless it is a retry, and recalculates the amount that is still to be refunded. Once
+ * nothing is left to refund, the checkout is closed as refunded.
+ */
 function report(c: Ctx, resolution: ResolutionRecord, body: Body, amountRial: string) {
   if (resolution.events.some((one) => one.eventId === body.eventId)) return;
   const event = {

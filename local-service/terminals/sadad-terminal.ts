@@ -81,7 +81,7 @@ export function sadadConversation(terminal: CardTerminal): Conversation {
   }
 
   return async (chunk) => {
-    // Process frames in parallel: a cancel frame must take effect while a purchase still waits for the card.
+    // Process frames in parallel, because a cancel frame must take effect while a purchase still waits for the card.
     await Promise.all(decoder.push(chunk).map(receive));
   };
 }
