@@ -12,8 +12,8 @@ const REDRAWN_MS = 500;
 export async function loadMore(pages: Pages) {
   const { hasNextPage, isFetching, isFetchingNextPage, fetchNextPage } = pages;
   if (!hasNextPage || isFetchingNextPage) return;
-  // A list may call this again when it rerenders, also when it does so to show a failed load. Without this pause, the
-  // failed load would be repeated endlessly.
+  // A list may call this again on any rerender, including the one that shows a failed load. Without this pause, the
+  // failed load would be retried endlessly.
   if (pages.isFetchNextPageError && Date.now() - pages.errorUpdatedAt < REDRAWN_MS) return;
   // Let a running refresh finish first, because the old rows would stay if it were cancelled. While it runs,
   // `fetchNextPage` loads no page but only waits for the refresh.

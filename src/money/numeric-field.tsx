@@ -61,9 +61,9 @@ export function NumericField({
   // Always set a padding: Android's default one would put the caret inside the last digit.
   const { padding = 0, paddingHorizontal = padding, paddingVertical = padding } = boxStyle;
   return (
-    // `collapsable={false}` keeps this view as the input's native parent. Within a larger parent, the input would
-    // move when the layout around it changes. On the first move, Android selects the text again, and the next digit
-    // would replace the number.
+    // Without `collapsable={false}`, React Native may flatten this view. The input's native parent would then be a
+    // larger view, in which the input moves when the layout around it changes. On the first move, Android selects the
+    // text again, and the next digit would replace the number.
     <View collapsable={false} style={[styles.box, boxStyle]}>
       <Text
         aria-hidden

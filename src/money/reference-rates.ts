@@ -39,7 +39,7 @@ export type RateProviderStatus = {
   lastSuccessAt: string | null;
 };
 
-/** The day's rates of the foreign currencies in which products may be priced. */
+/** The latest exchange rates of the foreign currencies in which products may be priced. */
 export type ReferenceRatesOverview = {
   moduleActive: boolean;
   businessCurrency: { code: string; precision: number };
@@ -113,8 +113,8 @@ const hasRate = (currency: RatedCurrency | undefined): currency is CurrencyWithR
   Boolean(currency?.rate);
 
 /**
- * Returns the currency if it has an enabled rate to the business currency, else null. The business currency itself
- * needs no rate, and rials and tomans are converted into each other at a fixed one.
+ * Returns the currency if it is enabled and has a rate to the business currency, else null. Also returns null if no
+ * rate is needed: for the business currency itself, and between rials and tomans, whose rate is fixed.
  */
 export function ratedCurrencyOf(
   overview: ReferenceRatesOverview | null | undefined,

@@ -18,7 +18,7 @@ type ScreenNavigation = {
 
 /**
  * While a shop is being set up, redirects all screens that are not part of the setup to the setup chat. If the shop has
- * a sandbox that the user should enter first, redirects to the landing screen, which enters it.
+ * a practice copy that the user should enter first, redirects to the landing screen, which enters it.
  */
 export function SetupModeRouteGate({
   routeName,
@@ -44,8 +44,8 @@ export function SetupModeRouteGate({
   const isSetupChat = routeName === "chat" && setupChatId !== null && pathname === `/chat/${setupChatId}`;
   const liesBehind = routeName === "chat" && !pathname.startsWith("/chat");
   const hold = gate === "setup" && !free && !isSetupChat && !liesBehind;
-  // Show the loading screen until the session, the business and its setup status are known. Otherwise a folder could be
-  // rendered and then unmounted again, and would forget which of its screens was open.
+  // Show the loading screen until the session, the business and its setup status are known. Otherwise a route folder
+  // could be rendered and then unmounted again, and its navigator would forget which screen was open.
   const wait = !free && (loading || !isRestored || gate === "pending");
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: when the path changes, this screen may have become focused

@@ -5,7 +5,7 @@ import { useWindow } from "./windows";
 type InFrontProps = {
   isOpen: boolean;
   onBack: () => void;
-  /** If true, `closeWindows` leaves the sheet open, for example because the user has typed something in it. */
+  /** Makes `closeWindows` leave the sheet open, for example while it has typed text that would be lost. */
   isKept?: boolean;
 };
 

@@ -184,7 +184,7 @@ export class ChatWebSocket {
     if (this.manuallyDisconnected || code === REFUSED_BY_SERVER) setLive({ reconnecting: false });
   }
 
-  /** Closes the connection until the next `connect`. */
+  /** Closes the connection and keeps it closed until the next `connect`. */
   disconnect() {
     const { ws } = this;
     this.manuallyDisconnected = true;

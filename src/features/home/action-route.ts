@@ -16,8 +16,8 @@ const only = (params: Params, ...names: string[]): Params =>
 const manage = (params: Params) => ({ pathname: "/(tabs)/manage", params });
 
 /**
- * For actions on one record: the route of the record with the action's `id` or, if the action has no `id`, of the
- * folder's index page, which is usually the form for a new record.
+ * For actions on one record: returns the route of the record with the action's `id`. If the action has no `id`, returns
+ * the route of the folder's index page, which is usually the form for a new record.
  */
 const recordOrNew =
   (folder: string, parameter: string) =>

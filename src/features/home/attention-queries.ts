@@ -36,7 +36,7 @@ const readQueue = nullable(
   }),
 );
 
-/** Loads the items that need the shop's attention, and refetches them whenever the screen gets the focus. */
+/** Loads the items that need the shop's attention, and refetches them whenever the screen gains focus. */
 export function useAttention() {
   const queryClient = useQueryClient();
   const businessId = useBusinessId();

@@ -17,7 +17,7 @@ const DAYS = faNumber(ATTENTION_SNOOZE_DAYS);
 
 type ImproveActionsSheetProps = { item: AttentionItem | null; onClose: () => void };
 
-/** Lets the user snooze or hide a suggested improvement of the shop. */
+/** Lets the user snooze or hide a suggested improvement to the shop. */
 export function ImproveActionsSheet({ item, onClose }: ImproveActionsSheetProps) {
   const { mutateAsync } = useSetAttentionState();
 

@@ -85,7 +85,7 @@ export function keepReply(reply: LocalReply) {
 export const forgetReplies = (clientMessageIds: readonly unknown[]) =>
   useUnconfirmedReplies.setState({ replies: without(clientMessageIds) });
 
-/** Returns the thread's unconfirmed replies as a timeline, which is merged with the first response. */
+/** Returns the thread's unconfirmed replies as a timeline. `useThread` merges them with the first response. */
 export function unconfirmedIn(conversationId: number): CachedTimeline {
   const { currentBusinessId } = useBusinessStore.getState();
   const items = useUnconfirmedReplies

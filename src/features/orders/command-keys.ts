@@ -1,9 +1,9 @@
 import { newStockDocumentId } from "@/domain/documents/stock-document-id";
 
 // Idempotency keys: the service records a command at most once per key. A retry of an unchanged command uses the same
-// key; a command with changed input gets a new one. The keys are kept in memory only, but the key of a sale that got no
-// response is also saved in its draft, and is used again even if the cart has changed. Sales and exchanges call these
-// functions directly; payments, refunds and similar commands use them through `sendOnce`.
+// key; a command with changed input gets a new one. The keys are kept in memory. The key of a sale that got no response
+// is also saved in its draft, and is used again even if the cart has changed. Sales and exchanges call these functions
+// directly; payments, refunds and similar commands use them through `sendOnce`.
 
 interface Remembered<T> {
   fingerprint: string;

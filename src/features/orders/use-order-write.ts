@@ -23,8 +23,9 @@ type OrderWrite<Input, Payload> = {
 };
 
 /**
- * A mutation of orders or their money. After a success, it refetches the data, shows `doneText` in a toast and only
- * then resolves. After a failure, it shows a toast, unless the caller handles the error itself (`isSilent`).
+ * A mutation of orders or their money. After a success, it refetches the data, then shows a toast with the service's
+ * message or, if there is none, `doneText`, and only then resolves. Without `doneText`, it shows no toast. After a
+ * failure, it shows a toast, unless the caller handles the error itself (`isSilent`).
  */
 export function useOrderWrite<Input, Payload = unknown>(write: OrderWrite<Input, Payload>) {
   const client = useQueryClient();

@@ -11,7 +11,6 @@ export function SalePricingProvider({ children }: { children: ReactNode }) {
   return <SalePricingContext value={useSalePricing()}>{children}</SalePricingContext>;
 }
 
-/** Returns the shared price and totals of the sale in progress. */
 export function useSharedSalePricing() {
   const pricing = useContext(SalePricingContext);
   if (!pricing) throw new Error("the sale's steps stand inside SalePricingProvider");

@@ -33,8 +33,8 @@ export async function followSandboxChange({
   const live = useBusinessStore.getState().getBusinessById(liveBusinessId)?.business;
   const target = enterableSandboxOf(live)?.id ?? liveBusinessId;
   if (await switchToBusiness(target)) replaceWithLanding();
-  // The switch failed, but the app already shows `target`. The server's session may be in another business and would
-  // save everything there, so the user must choose a business again.
+  // The switch failed, but `target` was already the current business, so the app still shows it. The server's session
+  // may be in another business and would save everything there, so the user must choose a business again.
   else if (useBusinessStore.getState().currentBusinessId === target)
     useBusinessStore.getState().clearCurrentBusiness();
 }

@@ -78,7 +78,8 @@ async function attempt(): Promise<string | null> {
   const isLive = !isSandboxBusiness(business);
   const status = setupStatusOf(business);
 
-  // If a shop in setup has a sandbox to enter, a temporary failure must not lead to the home screen: null means retry.
+  // If a shop in setup has a practice copy to enter, a temporary failure must not lead to the home screen: null means
+  // retry.
   const firm = isLive && status === "setup" && enterableSandboxOf(business) !== null;
   const giveUp = firm ? null : HOME_ROUTE;
 
@@ -193,8 +194,8 @@ function noticeSession(state: ShopStartState, askedFor: string | null) {
 }
 
 /**
- * Called when the app returns to the foreground. If the user has left the sandbox elsewhere, for example in the web
- * panel, the app leaves it too.
+ * Called when the app returns to the foreground. If the user has left the practice copy elsewhere, for example in the
+ * web panel, the app leaves it too.
  */
 export async function checkSessionBusiness(): Promise<void> {
   const business = currentBusiness();

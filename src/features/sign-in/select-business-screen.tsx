@@ -13,7 +13,7 @@ import { showFailure } from "@/ui/toast";
 import { BusinessChooser } from "./business-chooser";
 import { signOut } from "./sign-out";
 
-/** Lets the user choose a business after signing in, whenever the server requires a choice, or to switch to another. */
+/** Lets the user choose a business after signing in or when the server requires a choice, or switch to another one. */
 export function SelectBusiness() {
   const isChange = useLocalSearchParams<{ fromSettings?: string }>().fromSettings === "true";
   const router = useRouter();
@@ -22,7 +22,7 @@ export function SelectBusiness() {
   const [isOpening, setOpening] = useState(true);
   const list = businessesForPicker(businesses);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: reload, since another session may have other businesses
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new `token` may belong to a user with other businesses
   useEffect(() => {
     if (isRestoring) return;
     let superseded = false;

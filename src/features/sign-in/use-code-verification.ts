@@ -65,7 +65,7 @@ export function useCodeVerification() {
 
   /**
    * Verifies a code that was typed, pasted or read from an SMS. Ignores a code that is already in the field, because it
-   * has been sent before.
+   * has already been submitted.
    */
   const complete = (next: string) => {
     if (next === code) return;

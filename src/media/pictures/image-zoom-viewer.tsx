@@ -67,8 +67,8 @@ function ZoomStage({
   const window = { width, height };
   const uri = source?.uri;
   const box = fitBox(window, loaded && loaded.uri === uri ? loaded.ratio : aspectRatio);
-  // On phones, an image is loaded no larger than its frame. To keep the image sharp up to the zoom of a double tap, the
-  // frame has that larger size and is scaled down.
+  // Phones load an image no larger than its frame. So make the frame as large as the image is after a double tap, and
+  // scale it down until then. Otherwise, the zoomed image would be blurred.
   const frame = { width: box.width * DOUBLE_TAP_SCALE, height: box.height * DOUBLE_TAP_SCALE };
 
   const close = withImpact(onClose);

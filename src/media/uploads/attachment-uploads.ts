@@ -17,8 +17,8 @@ export const getAttachmentUpload = (localId: string) => inFlight.get(localId)?.p
 export const isAwaitingConnection = (localId: string) => awaitingConnection.has(localId);
 
 /**
- * Uploads a file or, if it is already being uploaded, returns the promise of that upload. For example, a voice message
- * takes over the composer's attachments, some of which may still be uploading.
+ * Uploads a file. If the file is already being uploaded, returns the promise of that upload instead. This happens, for
+ * example, when a voice message takes over the composer's attachments while they are still uploading.
  */
 export function startAttachmentUpload(
   key: string,

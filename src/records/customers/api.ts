@@ -218,7 +218,7 @@ export function useUpdateCustomer() {
 
 const isArchived = (payload: unknown) => asRecord(payload)?.outcome === "archived";
 
-/** The service archives a customer with a history, such as orders, instead of deleting the customer. */
+/** If the customer already has orders, for example, the service archives the record instead of deleting it. */
 export function useDeleteCustomer() {
   return useCustomerChange({
     send: async (id: number) =>

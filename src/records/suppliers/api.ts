@@ -217,7 +217,7 @@ type DeleteOutcome = keyof typeof SUPPLIER_DELETE_TITLES;
 const readOutcome = (payload: unknown): DeleteOutcome =>
   asRecord(payload)?.outcome === "archived" ? "archived" : "deleted";
 
-/** The service archives a supplier with a history instead of deleting the supplier. */
+/** If the supplier has documents or account entries, the service archives the record instead of deleting it. */
 export function useDeleteSupplier() {
   return useSupplierChange({
     verb: "delete",

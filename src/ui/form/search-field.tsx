@@ -18,7 +18,6 @@ type SearchFieldProps = Omit<TextInputProps, "style"> & {
   onClear?: () => void;
 };
 
-/** The search field above a list. */
 export function SearchField({ value, onChangeText, onClear, className, ...input }: SearchFieldProps) {
   const { colors } = useTheme();
   const selectionColors = useSelectionColorProps();

@@ -95,7 +95,7 @@ export function FilterRow({ children }: { children: ReactNode }) {
         isMoved.current = true;
       }}
       onContentSizeChange={() => {
-        // Show the right end, also after content is added at the left, unless the user has already scrolled the row.
+        // Show the right end, even after content is added at the left, unless the user has already scrolled the row.
         if (!isMoved.current) scroller.current?.scrollToEnd({ animated: false });
       }}
     >

@@ -1,4 +1,4 @@
-// Written by hand, because React Native has no built-in synchronous SHA-256.
+// Written by hand, so that it runs in any JavaScript engine. React Native, for example, has no synchronous SHA-256.
 
 const ROUND_CONSTANTS = new Uint32Array([
   0x428a2f98, 0x71374491, 0xb5c0fbcf, 0xe9b5dba5, 0x3956c25b, 0x59f111f1, 0x923f82a4, 0xab1c5ed5, 0xd807aa98,

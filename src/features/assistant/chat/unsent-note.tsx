@@ -1,7 +1,7 @@
 import { Pressable, View } from "react-native";
 import { Text } from "@/ui/text";
 
-/** Shows a message that was not sent and that no composer has restored, with a button to resend it. */
+/** Shows an unsent message with a button to resend it, for messages that were not put back into the composer. */
 export const UnsentNote = ({ text, onRetry }: { text: string; onRetry: () => void }) => (
   <View className="flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-surface px-4 py-2">
     <View className="flex-1">

@@ -60,8 +60,9 @@ export function toCompleted(
 }
 
 /**
- * Keeps the unfinished answer on the screen, together with the error. The answer is removed if nothing was in progress,
- * or if `error` is null, which means that the user stopped the run or that the server no longer knows it.
+ * Keeps the unfinished live answer on the screen, together with the error. Clears it if nothing was in progress, or if
+ * `error` is null, which means that the user stopped the run or that the server no longer knows it. After a stop, the
+ * chat still shows what had been written, because the server has saved it as a message.
  */
 export function toFailed(
   state: ChatStreamState,

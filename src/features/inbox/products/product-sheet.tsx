@@ -141,7 +141,7 @@ export function ProductSheet(props: ProductSheetProps) {
         ListFooterComponent={
           <>
             {search.data?.length === LIMIT ? <OthersBySearch /> : null}
-            {/* During a search, the cart is below the results, because above them it would push them out of view. */}
+            {/* During a search, the cart is below the results, so that it does not push them out of view. */}
             {isSearching && lines.length > 0 ? <View className="pt-4">{cart}</View> : null}
           </>
         }

@@ -6,7 +6,6 @@ import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Ltr } from "@/ui/ltr";
 import { Text } from "@/ui/text";
 
-/** A titled card of rows. */
 export const Section = ({ title, children }: { title: string; children: ReactNode }) => (
   <View className="gap-1.5">
     <Text accessibilityRole="header" className="text-[12px] text-muted-foreground">

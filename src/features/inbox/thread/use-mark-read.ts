@@ -9,7 +9,7 @@ import { useViewingPresence } from "../viewing-presence";
 
 /**
  * Marks the conversation as read when a user who may reply has seen the customer's newest message. Call the returned
- * function whenever the user scrolls, with whether the end of the conversation, and so its newest message, is in view.
+ * function on every scroll, and pass whether the end of the conversation, and so its newest message, is in view.
  */
 export function useMarkRead(
   conversationId: number,

@@ -36,7 +36,7 @@ import { useDocumentForm } from "./use-document-form";
 import { type SaveReceipt, useDocumentSave } from "./use-document-save";
 
 const STOCK_SECTION: Href = "/(tabs)/manage?type=inventory-documents";
-/** A counted line starts without a unit cost, because its product is already in stock, not newly bought. */
+/** Counted lines start with an empty unit cost. This is also the picker's default for all other lines. */
 const NO_PRICE = () => "";
 
 type InventoryDocumentFormProps = {

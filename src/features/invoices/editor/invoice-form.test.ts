@@ -133,7 +133,8 @@ test("goods that were spoken of without a price get the shop's own", async () =>
   const app = startService();
   await app.signIn("owner");
   const [{ id, name, finalPrice }] = await fetchPOSProducts();
-  // Simulate a large shop, where the first list is limited and does not contain the product.
+  // Simulate a large shop: its first list of products is limited and lacks this product, which then has to be
+  // searched for by name.
   app.service.next("/v0/pos/products", { change: () => ({ success: true, payload: { products: [] } }) });
   const lines = [
     { name: ` ${name} `, variantId: id },

@@ -137,7 +137,7 @@ function useSending(invoice: InvoiceRecord) {
     shareLink: guarded("share", async () => {
       const url = await resolveLink();
       const title = [INVOICE_KIND_LABELS[kind], formattedNumber].filter(Boolean).join(" ");
-      // Do not await the share sheet: on iOS, its promise never settles if the user cancels in the app that was chosen.
+      // Do not await the share sheet: on iOS, its promise never settles if the user picks an app and cancels there.
       void Share.share({ title, message: `${title}\n${url}` }).then(haptic.selection, showFailure);
     }),
     sharePdf: guarded("pdf", async () => {

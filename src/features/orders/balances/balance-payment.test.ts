@@ -1,6 +1,7 @@
 import { proposedAmount, splitPayment } from "./balance-payment";
 
-// Balances may have fractions of a unit, but payments are whole units, so the nearest whole amount settles a balance.
+// Balances may have fractions of a unit, but payments are whole units. So the nearest whole amount settles a balance,
+// and only what exceeds the balance rounded up is `excess`.
 test.each([
   { remaining: 100.2, entered: 100, amount: 100, excess: 0, isShort: false },
   { remaining: 100.7, entered: 101, amount: 101, excess: 0, isShort: false },

@@ -5,7 +5,10 @@ import { InfoRow, SectionCard } from "@/ui/section-card";
 import type { OrderView } from "./use-order-view";
 import { WarningNote } from "./warning-note";
 
-/** An order's deposit: what was paid, what is still owed and by when, the pickup date, and what the shop has kept. */
+/**
+ * An order's deposit: what was paid, what is still owed and by when, or only the pickup date of a paid order, and what
+ * the shop has kept.
+ */
 export function DepositCard({ view }: { view: OrderView }) {
   const { order, isDepositOrder, isHeld, depositOverdue, paidAmount, remainingAmount, formatPrice } = view;
   const { depositForfeitedAmount, depositForfeitReason } = order;

@@ -21,7 +21,8 @@ import { useCountUp } from "./use-count-up";
 
 /** The receipt after a sale, with buttons to view the recorded sale and to start the next one. */
 export function OrderDoneScreen() {
-  // Read only once: the receipt must stay while this screen animates out, even if the next sale has already begun.
+  // Read only once. Otherwise, if `lastSale` were cleared while this screen animates out, the receipt would disappear
+  // and the user would be redirected to `/order`.
   const [sale] = useState(() => useSellFlowStore.getState().lastSale);
   return sale ? <Receipt sale={sale} /> : <Redirect href="/order" />;
 }

@@ -44,7 +44,7 @@ export function SaleCartList({
   const { data: products } = usePOSProducts({ branchId });
   const stock = useMemo(() => new Map(products?.map((product) => [product.id, product])), [products]);
   const list = useRef<FlashListRef<CartLine>>(null);
-  // Includes the keyboard, which may still be open for a quantity when the price field appears.
+  // Includes the keyboard, which may still be open from typing a quantity when the price field appears.
   const covered = Math.max(bottomInset, useKeyboardHeight());
   const shownEnd = useWindowDimensions().height - covered - FIELD_GAP;
   const bringUp = useCallback(

@@ -31,8 +31,8 @@ export function useResetJob(onDone: () => Promise<void>) {
     haptic.impact();
     setSince(Date.now());
     try {
-      // This also waits for a refetch of the status. Otherwise the cached status could be newer than `since` but lack
-      // the new job, and a missing job counts as done.
+      // This also waits for a refetch of the status. Otherwise the cached status could be from after the press but
+      // before the job was created, and a job that is missing from an up-to-date status counts as done.
       const reply = await request.mutateAsync(reset);
       setJobId(reply?.jobId ?? null);
     } catch (error) {

@@ -13,7 +13,7 @@ export function SignOutDialog(props: SignOutDialogProps) {
     try {
       await leaveAccount();
     } catch (error) {
-      // Usually an unfinished card payment prevents the sign-out, so open the screen where the user can resolve it.
+      // The usual cause is an unfinished card payment, so open the screen where the user can resolve it.
       Toast.show({ type: "info", text1: terminalErrorMessage(error) });
       router.push("/bank-terminals/pending");
       return;

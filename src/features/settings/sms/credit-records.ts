@@ -1,5 +1,5 @@
 export type SmsPurchaseOptions = {
-  /** Whether credit is on sale at the moment. */
+  /** Whether credit can be bought at the moment. */
   available: boolean;
   /** Whether this user may buy credit. */
   canPurchase: boolean;

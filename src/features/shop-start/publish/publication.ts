@@ -95,8 +95,8 @@ export class Publication {
   }
 
   /**
-   * Polls until the shop is published, then switches to it, or until publishing has failed. Pass `known` only if it has
-   * just been loaded, because a cached state may be old.
+   * Polls until publishing has succeeded or failed, or the screen is closed. After a success, switches to the published
+   * shop. Pass `known` only if it has just been loaded, because a cached state may be old.
    */
   follow = (known?: ShopStartState) =>
     this.#follow(async () => {

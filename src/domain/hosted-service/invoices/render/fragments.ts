@@ -79,7 +79,6 @@ export function stampImage({ snapshot, assets }: InvoiceRenderContext): Markup |
 export const logoImage = ({ assets }: InvoiceRenderContext) =>
   assets.logoSrc ? html`<img class="logo" src="${assets.logoSrc}" alt="">` : undefined;
 
-/** Returns the adjustments to print: those with an amount of 0 are left out. */
 export const shownAdjustments = ({ adjustments = [] }: InvoiceSnapshot) =>
   adjustments.filter(({ amount }) => amount > 0);
 

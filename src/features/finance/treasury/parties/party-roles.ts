@@ -8,6 +8,6 @@ export function partyRolesLabel(roles: readonly string[] = []): string {
     .join(" · ");
 }
 
-/** The line under a party's name: its mobile number and its roles, in the given order. */
+/** The line under a party's name: its mobile number and its roles, in the order of the arguments. */
 export const partyContactLine = (...parts: (string | null | undefined)[]) =>
   toPersianNumber(parts.filter(Boolean).join(" · "));

@@ -10,7 +10,6 @@ type AmountRowProps = {
   tone?: string;
 };
 
-/** A label and its amount, side by side. */
 export function AmountRow({ label, value, tone }: AmountRowProps) {
   return (
     <View className="flex-row-reverse items-center justify-between gap-3">

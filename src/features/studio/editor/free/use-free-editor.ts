@@ -25,7 +25,7 @@ export function useFreeEditor(launch: EditorLaunch) {
   const change = (fields: Partial<EditorWork>) => setWork((current) => ({ ...current, ...fields }));
   useEffect(() => {
     const { imageDrafts, saveImageDraft } = useStudioDraftStore.getState();
-    // An existing run that the user only opened must not overwrite the draft of unfinished work.
+    // If the editor was opened with an existing run, its state must not overwrite the draft of unfinished work.
     if (!work.image || launch.runId) return;
     // Keep the draft's `requestIdentity` and `requestKey`, because the last request may still need a retry.
     saveImageDraft(draftKey, { ...imageDrafts[draftKey], ...work });

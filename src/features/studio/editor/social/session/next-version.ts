@@ -52,8 +52,8 @@ export function nextVersion({ store, keys, around, watchProject }: SessionContex
   }
 
   /**
-   * Opens the text of the next version for review. The server writes this text from the user's prompt, unless there is
-   * already a text for the same picture and prompt.
+   * Opens the text of the next version for review. The server writes this text from the user's prompt, unless one
+   * already exists for the same picture and prompt.
    */
   async function prepareVersion() {
     const { run, prepare } = around();
