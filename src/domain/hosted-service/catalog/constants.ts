@@ -32,7 +32,7 @@ export const VARIANT_LIST_SORT_KEYS = [
 
 export const PRODUCT_SEARCH_FIELDS = ["all", "name", "code", "barcode", "codes"] as const;
 
-/** One of the fields above, or for example "spec:12" to search only the specification with the id 12. */
+/** One of the fields above, or, for example, "spec:12" to search only the product attribute with the id 12. */
 export type ProductSearchField = (typeof PRODUCT_SEARCH_FIELDS)[number] | `spec:${number}`;
 
 export type CatalogRange = { min?: number; max?: number };
