@@ -56,7 +56,7 @@ test("the smallest phone shows amounts of twelve digits whole", async ({ page, s
 /** Runs in the page: lists the amounts on the screen that are wrapped, cut off or covered by other text. */
 async function findBadAmounts(): Promise<string[]> {
   const LONGEST_MS = 20_000;
-  /** How many pixels of a text's box may be hidden, sideways and vertically, because the letters do not fill it. */
+  /** How many pixels of a text's box may be hidden horizontally and vertically: the letters do not fill the box. */
   const [ASIDE, ABOVE] = [1, 4];
   const AMOUNT = /[۰-۹]+(?:[٬٫][۰-۹]+)+/g;
 
@@ -80,7 +80,10 @@ async function findBadAmounts(): Promise<string[]> {
     return range;
   };
 
-  /** Returns the part of a box that no ancestor clips. Only ancestors inside the first scrollable one count. */
+  /**
+   * Returns the part of a box that no ancestor clips. Ignores clipping by the nearest scrollable ancestor and
+   * everything around it, because the user can scroll to the rest.
+   */
   const visiblePart = (text: Text, { left, right, top, bottom }: DOMRect) => {
     const part = { left, right, top, bottom };
     let [isFreeAside, isFreeAbove] = [false, false];

@@ -146,7 +146,7 @@ test("an ended session leads to the sign-in once, however many requests it fails
   const visits = countVisits(page, "/onboarding");
   const refused: string[] = [];
   page.on("response", (response) => response.status() === 401 && refused.push(response.url()));
-  // Here the app starts with several requests, which are all rejected. On the home tab, it would be only one.
+  // On this screen, the app starts with several requests, which are all rejected. The home tab would send only one.
   await page.goto("/orders/1001");
   await expect(field(page, "شماره موبایل")).toBeVisible();
   await page.waitForLoadState("networkidle");

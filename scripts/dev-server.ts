@@ -6,7 +6,7 @@ const root = join(__dirname, "..");
 /** The port of this checkout's Metro server, shared by everyone who takes screenshots of the app. */
 export const sharedPort = Number(process.env.DEV_SERVER_PORT ?? 8090);
 
-/** Whether Metro answers on this port, and for this checkout. */
+/** Whether this checkout's Metro server is running on this port. */
 export async function metroRuns(port: number) {
   const status = await fetch(`http://localhost:${port}/status`).catch(() => null);
   return status?.headers.get("x-react-native-project-root") === encodeURI(root);

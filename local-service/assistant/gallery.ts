@@ -3,7 +3,7 @@ import type { Ctx, Feature } from "../context";
 import { assetOf, filesOf, pictureAssetId } from "../files";
 import { ok } from "../reply";
 
-/** Photos that were uploaded or made in the studio, newest first, then the drawings of the sample products. */
+/** Returns all stored images, the last stored first, then the drawings of the sample products. */
 function photosOf(c: Ctx) {
   const uploaded = [...filesOf(c.var).values()].filter(({ type }) => type.startsWith("image/")).reverse();
   const drawn = new Map(

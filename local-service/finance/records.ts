@@ -5,7 +5,7 @@ import { bookDeposits, bookOrders } from "./sample-sales";
 
 const openedBooks = records("finance", sampleBooks);
 
-/** Returns the shop's books, after posting its latest sales and deposits. Routes call `booksOf(c.var)`. */
+/** Returns the shop's books, after posting its latest sales and deposits. */
 export function booksOf(place: Place): Books {
   const books = openedBooks(place);
   bookOrders(books, place);

@@ -1,7 +1,6 @@
 import type { LabelledAmount } from "@/domain/inbox/records";
 import { faNumber } from "@/domain/text/fa-number";
 
-/** Returns the amount, rounded to whole units, with its currency label if there is one. */
 export const amountText = ({ amount, currencyLabel }: LabelledAmount): string =>
   `${faNumber(Math.round(amount))} ${currencyLabel ?? ""}`.trim();
 

@@ -26,8 +26,8 @@ function noteOnce(id: number) {
       send: (body) => conversationsApi.addNote(id, body),
       change: () => conversationsApi.get(id),
     });
-  // One `MadeOnce` per text. A shared one would try to edit the note of an earlier attempt if the text has changed
-  // since, but notes cannot be edited, so a changed text is always a new note.
+  // One `MadeOnce` per text: notes cannot be edited, so a changed text is always a new note. A shared `MadeOnce` would
+  // take it for an edit of the note that a failed attempt may have created, and would not send it.
   const notes = new Map<string, ReturnType<typeof newNote>>();
   return (body: string) => {
     const note = notes.get(body) ?? newNote();

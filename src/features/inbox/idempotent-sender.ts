@@ -1,8 +1,8 @@
 import { AttemptKey } from "@/core/attempt-key";
 
 /**
- * Returns a function that sends contents with an idempotency key. A retry of the same contents reuses the key, so that
- * the customer does not get them twice. After a success, the next call uses a new key.
+ * Returns a function that sends a request with an idempotency key. A retry with the same contents reuses the key, so
+ * that the customer gets nothing twice. After a success, the next call uses a new key.
  */
 export function createIdempotentSender() {
   const attempt = new AttemptKey();

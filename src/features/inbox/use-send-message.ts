@@ -65,7 +65,7 @@ export function useSendMessage(conversationId: number, myAdminId: number | null)
           ...PLAIN,
           ...options,
         }),
-      /** Ignores a second tap while sending, as the button stays visible and the customer would get a third copy. */
+      /** Ignores taps while sending: the button stays visible, and each tap would send the customer another copy. */
       resendAsNew: async (message: ConversationMessage) => {
         if (beingResent.has(message.id)) return false;
         beingResent.add(message.id);

@@ -28,8 +28,8 @@ export type RemovedLine = {
   item: CartLine;
   index: number;
   /**
-   * The sale before the removal of its last line, which also clears the customer, payments etc. Null if other lines are
-   * left, or during an exchange.
+   * The sale as it was before its last line was removed, because that also clears the customer, payments etc. Null if
+   * other lines are left, or during an exchange.
    */
   emptied: SellFlowFields | null;
 };

@@ -12,11 +12,10 @@ type InboxSheetProps = Pick<
   | "scrolls"
   | "children"
 > & {
-  /** Whether dragging the sheet down or tapping outside it closes it, unless this would discard typed text. */
+  /** Lets the user close the sheet by dragging it down or tapping outside, unless typed text would be lost. */
   dismissible?: boolean;
 };
 
-/** The frame of the inbox's own sheets. */
 export const InboxSheet = ({ dismissible = true, ...props }: InboxSheetProps) => (
   <AppSheet closesByDrag={dismissible} closesByBackdrop={dismissible} {...props} />
 );

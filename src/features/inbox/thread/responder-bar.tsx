@@ -18,7 +18,7 @@ type ResponderBarProps = {
   onRelease: () => void;
 };
 
-/** Shows who is answering the customer now, with a button to take over or to hand back to automatic replies. */
+/** Shows who is answering the customer now, with a button to take over or to return to automatic replies. */
 export function ResponderBar(props: ResponderBarProps) {
   const { summary, myAdminId, canReply, busy, nameOf, onTakeOver, onRelease } = props;
   const { status, responder, responderAdminId = null } = summary;

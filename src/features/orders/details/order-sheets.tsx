@@ -27,7 +27,7 @@ export function OrderSheets({ work }: { work: OrderWork }) {
         {...sheets.bind("actions")}
         transitions={allowedMoves(view)}
         isSettled={view.settledForFulfilment}
-        // An unpaid deposit order is not shipped. Staff hand it over once the rest is paid or recorded as a debt.
+        // A partly paid deposit order is not shipped. Staff hand it over once the rest is paid or recorded as a debt.
         isSendable={order.status === "CONFIRMED" && !view.isDepositOrder}
         onSelect={work.selectTransition}
         returnEligible={isReturnable && may("payments.refund", "pos.return")}
@@ -88,7 +88,7 @@ function MoneySheets({ work }: { work: OrderWork }) {
   );
 }
 
-/** Returns a text on what remains of a return's refund after deducting the debt, or "" without a refund or a debt. */
+/** Describes what is left of a return's refund after the customer's debt is deducted; "" without a refund or a debt. */
 function payoutOf(
   { order, state, owed, remainingAmount, formatPrice }: OrderView,
   plan?: InstallmentPlan | null,

@@ -11,8 +11,8 @@ import type { OrderView } from "./use-order-view";
 const SUCCESS_MS = 1200;
 
 /**
- * Returns a function that changes the order's status. The function calls `onDepositHeld` if the deposit must be settled
- * before the order can be cancelled.
+ * Returns `moveOrderStatus`, which changes the order's status, and the state of that change. `moveOrderStatus` calls
+ * `onDepositHeld` if the deposit must be settled before the order can be cancelled.
  */
 export function useStatusMoves(view: OrderView, onDepositHeld: () => void) {
   const { order, isCovered, may } = view;

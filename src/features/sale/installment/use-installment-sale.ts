@@ -20,7 +20,7 @@ export type InstallmentSaleRequest = {
 };
 
 type CurrentSale = {
-  /** A card terminal is collecting the sale's amount. */
+  /** Whether a card-terminal checkout is in progress for this sale. */
   frozen: boolean;
   pricingReady: boolean;
   total: number;

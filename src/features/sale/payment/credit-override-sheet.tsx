@@ -8,7 +8,7 @@ import { Text } from "@/ui/text";
 type CreditOverrideSheetProps = {
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
-  /** The service's message on why it rejected the sale. */
+  /** The service's explanation of why it rejected the sale. */
   message: string;
   isSaving: boolean;
   onConfirm: (reason: string) => void;

@@ -46,7 +46,10 @@ type ScanContext = { branchId: number; session: number; typed: boolean };
 
 /** The camera may read two different barcodes of one item. Within this time, they count as one scan. */
 const SAME_ITEM_MS = 1500;
-/** How long the warning about a hand-scanned product that was not added stays visible while others are scanned. */
+/**
+ * How long the warning about a hand-scanned product that was not added stays visible. Meanwhile, products added by
+ * typed or hand-scanned codes show no toast.
+ */
 const MISSING_MS = 5000;
 
 const NOT_FOUND = "کالایی با این بارکد پیدا نشد";
@@ -93,7 +96,7 @@ export function createSaleScanner(
 
   /**
    * Warns only about codes from a hand scanner, because the seller goes on to the next product without looking, and the
-   * missing product would leave the shop unpaid. Other typed text may be a search term, so it causes no warning.
+   * customer would not be charged for the missing one. Other typed text may be a search term, so it causes no warning.
    */
   function reportTyped(code: string, text1: string) {
     if (!isCertainlyBarcode(code)) return;
