@@ -85,7 +85,7 @@ export function useConversationActions(conversationId: number, myAdminId: number
   });
 }
 
-/** Ignores failures: the thread calls this again, for example the next time it is opened. */
+/** Ignores failures, because the thread calls this again later, for example the next time it is opened. */
 export async function markConversationRead(
   cache: QueryClient,
   conversationId: number,

@@ -68,7 +68,7 @@ const readPanel = record<ContactPanel>({
 const readMessage = record<ConversationMessage>();
 const readPage = record<ConversationPage>({ items: list(readSummary) });
 const readChanges = record<ChangesPage>({ items: list(readSummary), nextCursor: text });
-/** Drops items that this app cannot display: a newer version of the service may send other kinds. */
+/** Drops items that this app cannot display, because a newer version of the service may send other kinds. */
 const readItems = (value: unknown) =>
   rows<TimelineItem>()(value).filter((item) =>
     item.kind === "message" ? item.message : item.kind === "event" && item.event,

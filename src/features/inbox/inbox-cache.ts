@@ -15,7 +15,7 @@ const activityOf = (one: ConversationSummary) => timeOf(one.lastMessageAt ?? one
 const byActivity = (a: ConversationSummary, b: ConversationSummary) =>
   activityOf(b) - activityOf(a) || b.id - a.id;
 
-/** With equal versions and times, `incoming` counts as newer: it may be more complete. */
+/** With equal versions and times, `incoming` counts as newer, because it may be more complete. */
 export function isNewer(incoming: ConversationSummary, cached: ConversationSummary): boolean {
   if (incoming.version !== cached.version) return incoming.version > cached.version;
   return timeOf(incoming.updatedAt) >= timeOf(cached.updatedAt);
@@ -140,7 +140,7 @@ function intoPages(pages: readonly ConversationPage[], rows: readonly Conversati
 export const storeList = (cached: CachedList | undefined, next: CachedList): CachedList =>
   replaceEqualDeep(cached, keepMerged(cached, next));
 
-/** If `next` adds a page, keeps the cached earlier pages: those in `next` lack the updates since the request. */
+/** If `next` adds a page, keeps the cached earlier pages, because those in `next` lack updates since the request. */
 export const keepMerged = <P>(cached: InfiniteData<P> | undefined, next: InfiniteData<P>): InfiniteData<P> =>
   cached && next.pages.length > cached.pages.length
     ? { ...next, pages: [...cached.pages, ...next.pages.slice(cached.pages.length)] }

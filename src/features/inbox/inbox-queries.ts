@@ -19,7 +19,7 @@ const NO_TAGS: ConversationTag[] = [];
 const sharing = (cached: unknown, next: unknown) =>
   storeList(cached as CachedList | undefined, next as CachedList);
 
-/** Saves the sync cursor of a fetched list: the next resync only needs the changes after it. */
+/** Saves the sync cursor of a fetched list, so that the next resync fetches only the changes after it. */
 function useRememberedCursor(list: CachedList | undefined) {
   const cursor = list?.pages[0]?.syncCursor;
   useEffect(() => {
@@ -86,7 +86,7 @@ export const useConversation = (id: number, enabled = true) =>
     enabled: enabled && isConversationId(id),
   });
 
-/** The id comes from a screen's URL, which may contain anything. */
+/** Checks an id from a screen's URL, which may contain anything. */
 export const isConversationId = (id: number) => Number.isSafeInteger(id) && id > 0;
 
 export function useTags(enabled = true) {

@@ -149,7 +149,7 @@ test("product cards reach the customer once, however often the answer gets lost"
   await act(() => sender().sendProductCards([10]));
   expect(cards()).toBe(2);
 
-  // The service gets the card, but its response is lost. Resending the card must still use a new idempotency key.
+  // The service sends the product card, but its response is lost. `resendAsNew` must still use a new idempotency key.
   service.next(address, { lost: true });
   await act(() => expect(sender().sendProductCards([10])).rejects.toThrow());
   const last = conversation().items.at(-1);
@@ -198,7 +198,7 @@ test("lists and threads follow the socket, and catch up after a lost connection"
 test("what a customer writes while the list and the thread are being opened stands in them", async () => {
   const stop = startConversationSync(queryClient, () => ME);
   await act(() => chatWebSocket.connect());
-  // The response is created before the new message, but arrives after its WebSocket event.
+  // The response is created before the new message, but arrives after the message's WebSocket event.
   const writeMeanwhile = (path: string, text: string) =>
     service.next(path, {
       change: (reply) => {

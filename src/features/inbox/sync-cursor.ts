@@ -7,7 +7,7 @@ let held: { key: string; cursor: string } | null = null;
 const currentKey = () =>
   `conversations:sync-cursor:${useBusinessStore.getState().currentBusinessId ?? "none"}`;
 
-/** Saves the current shop's position in the feed of conversation changes, from which the next resync continues. */
+/** Saves the current shop's sync cursor. The next resync fetches only the conversation changes after this cursor. */
 export async function rememberSyncCursor(cursor: string): Promise<void> {
   const key = currentKey();
   held = { key, cursor };

@@ -181,7 +181,7 @@ function withUnfetched(fetched: CachedTimeline, cached: CachedTimeline): CachedT
   return itemsOf(cached).filter(isMissing).reduceRight(inItsPlace, fetched);
 }
 
-/** Inserts the item by its time: a reply that failed days ago must not appear at the end of the thread. */
+/** Inserts the item by its time, because a reply that failed days ago must not appear at the end of the thread. */
 function inItsPlace(timeline: CachedTimeline, item: TimelineItem): CachedTimeline {
   const newer = itemsOf(timeline).findLast((one) => createdAt(one) > createdAt(item));
   return newer

@@ -54,7 +54,7 @@ export const useUnconfirmedReplies = create<Unconfirmed>()(
   persist((): Unconfirmed => ({ replies: [] }), {
     name: "unanswered-replies",
     storage: ownedStorage("user", { ...stored, getItem: readWithShop }),
-    // Replies with a picture are not saved: its file may be gone after a restart.
+    // Replies with a picture are not saved, because the picture's file may be gone after a restart.
     partialize: ({ replies }) => ({ replies: replies.filter(({ local }) => !local.retry.image) }),
     merge: (saved) => ({
       replies: (readSaved(saved)?.replies ?? [])

@@ -65,7 +65,7 @@ export function useSendMessage(conversationId: number, myAdminId: number | null)
           ...PLAIN,
           ...options,
         }),
-      /** Ignores taps while sending: the button stays visible, and each tap would send the customer another copy. */
+      /** Ignores taps while sending, because the button stays visible and each tap would send another copy. */
       resendAsNew: async (message: ConversationMessage) => {
         if (beingResent.has(message.id)) return false;
         beingResent.add(message.id);

@@ -21,7 +21,7 @@ export function useThread(id: number) {
     initialPageParam: null as string | null,
     getNextPageParam: ({ hasMore, nextCursor }) => (hasMore ? nextCursor : null),
     staleTime: 30_000,
-    // Never garbage-collected: a reply that the service rejected exists only in this cache until the user retries it.
+    // Never garbage-collected, because a reply that the service rejected exists only in this cache until it is retried.
     gcTime: Number.POSITIVE_INFINITY,
     structuralSharing: (cached, next) =>
       storeTimeline((cached as CachedTimeline | undefined) ?? unconfirmedIn(id), next as CachedTimeline),

@@ -11,7 +11,7 @@ const REPEAT_MS = 60_000;
  */
 export function announceViewing(conversationId: number, onResume: () => void): () => void {
   let isActive = AppState.currentState === "active";
-  // Without a connection, the frame is dropped: it would be outdated by the time it could be sent.
+  // Without a connection, the frame is dropped, because it would be outdated by the time it could be sent.
   const say = (viewed: number | null) => {
     if (chatWebSocket.isConnected) {
       chatWebSocket.send({ type: "CONVERSATION_VIEWING", conversationId: viewed });

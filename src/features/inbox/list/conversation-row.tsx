@@ -93,7 +93,7 @@ export const ConversationRow = memo(function ConversationRow({
   );
 });
 
-/** Returns a space instead of an empty text, so that the line keeps its height. */
+/** Returns the preview of the last message. It is never empty, so that the line keeps its height. */
 function previewOf({ lastMessageDirection, lastMessagePreview }: ConversationSummary): string {
   return `${lastMessageDirection === "OUTBOUND" ? "شما: " : ""}${lastMessagePreview ?? ""}` || " ";
 }

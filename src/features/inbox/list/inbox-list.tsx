@@ -46,7 +46,7 @@ export function InboxList({ filters, access, tagsById }: InboxListProps) {
   }, [isEmptied]);
 
   const open = useCallback(({ id }: ConversationSummary) => router.push(INBOX_ROUTES.thread(id)), [router]);
-  // Rerenders at midnight: the rows show relative times, such as "yesterday".
+  // Rerenders at midnight, because the rows show relative times, such as "yesterday".
   useTehranDay();
   return (
     <FlashList
@@ -74,7 +74,7 @@ export function InboxList({ filters, access, tagsById }: InboxListProps) {
           colors={[colors.link]}
         />
       }
-      // Disabled: keeping the scroll position would hide a conversation that moves to the top with a new message.
+      // Disabled, because keeping the scroll position would hide a conversation that a new message moves to the top.
       maintainVisibleContentPosition={STAYS_AT_TOP}
       contentContainerStyle={{ paddingBottom: bottom + 16 }}
       ListEmptyComponent={

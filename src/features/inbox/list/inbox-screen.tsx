@@ -30,7 +30,7 @@ export function InboxScreen() {
   const [query, setQuery] = useState("");
   const search = useDebouncedValue(query, SEARCH_DELAY_MS).trim();
   const filters = useMemo<InboxFilters>(() => {
-    // Unless a filter is set, search all statuses: the customer's conversation may have been closed long ago.
+    // Unless a filter is set, search all statuses, because the conversation may have been closed long ago.
     const statuses = search && isDefaultFilter(filter) ? STATUSES : filter.statuses;
     return { view, ...filter, statuses, search };
   }, [view, filter, search]);

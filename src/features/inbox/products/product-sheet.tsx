@@ -158,7 +158,7 @@ const CardsHint = () => (
 
 /**
  * `run` ignores taps while it is sending, and closes the sheet after a success. After a failure, the sheet stays open
- * and keeps the chosen products.
+ * and keeps the chosen products; if the user has closed it meanwhile, a toast shows the error.
  */
 function useSending(isOpen: boolean, onSent: () => void, customer: string) {
   const [error, setError] = useState<string | null>(null);

@@ -27,7 +27,7 @@ export const ROW = "min-h-12 flex-row-reverse items-center gap-3 border-b border
 type RowProps = {
   label: string;
   value: string;
-  /** True for a username or phone number: it is shown left to right, and can be copied. */
+  /** True for a username or phone number, which is shown left to right and can be copied. */
   ltr?: boolean;
 };
 

@@ -39,7 +39,7 @@ export function SearchField({ value, onChange, isBusy, ...labels }: SearchFieldP
   );
 }
 
-/** Shown in place of an empty list: a spinner while it is loading, else the text. */
+/** Shown in place of an empty list: a spinner while the list is loading, else the text. */
 export function ListNote({ isPending, text }: { isPending: boolean; text: string }) {
   const { colors } = useTheme();
   return (

@@ -7,8 +7,8 @@ import { LINK_BOX, OpenLink } from "./open-link";
 type MessageButtonsProps = { buttons: readonly MessageButton[]; width: number };
 
 /**
- * The buttons that a message offers the customer. Staff can open the links among them; other buttons, such as the
- * customer's quick replies, are shown as labels that cannot be tapped.
+ * The buttons that the customer sees in a message. Staff can tap only those that open a link; the others, such as quick
+ * replies, are shown as labels.
  */
 export const MessageButtonsView = ({ buttons, width }: MessageButtonsProps) => (
   <View className="gap-2 rounded-2xl bg-surface p-2" style={{ width }}>

@@ -57,7 +57,7 @@ export function ProductCardView({ card, width }: { card: ProductCard; width: num
 const FILL = { width: "100%", height: "100%" } as const;
 const WIDEST = 240;
 
-/** Product cards in a row that starts at the right and scrolls sideways. */
+/** A row of product cards that starts at the right and scrolls horizontally. */
 export function ProductCardsRow({ cards, width }: { cards: readonly ProductCard[]; width: number }) {
   return (
     <View style={{ width }}>

@@ -18,7 +18,10 @@ type ResponderBarProps = {
   onRelease: () => void;
 };
 
-/** Shows who is answering the customer now, with a button to take over or to return to automatic replies. */
+/**
+ * Shows who is answering the customer now. Users who may reply also get a button to take over or to return to automatic
+ * replies.
+ */
 export function ResponderBar(props: ResponderBarProps) {
   const { summary, myAdminId, canReply, busy, nameOf, onTakeOver, onRelease } = props;
   const { status, responder, responderAdminId = null } = summary;

@@ -31,7 +31,7 @@ export function Timeline(props: TimelineProps) {
   const list = useRef<FlatList<TimelineRow>>(null);
   const ownAtEnd = ownNewest(items, myAdminId);
   const lastOwn = useRef(ownAtEnd);
-  // Scroll to the end when the user has replied, and again if the reply fails: the user may have scrolled up.
+  // Scroll to the end when the user has replied, and again if the reply fails, as they may have scrolled up.
   useEffect(() => {
     if (!ownAtEnd || ownAtEnd === lastOwn.current) return;
     lastOwn.current = ownAtEnd;

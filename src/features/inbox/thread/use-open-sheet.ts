@@ -2,10 +2,10 @@ import { useEffect, useRef, useState } from "react";
 
 export type ThreadSheet = "contact" | "cards" | "cart" | "replies" | "tags" | "note" | "actions";
 
-/** When one sheet opens another, the second waits this long: the first must already be closing. */
+/** When one sheet opens another, the second waits this long, because the first must already be closing. */
 const NEXT_SHEET_MS = 180;
 
-/** Keeps track of which of the thread's sheets is open, and returns functions that open and close them. */
+/** Tracks which sheet of the thread is open, if any. Returns this sheet, and functions to open and close sheets. */
 export function useOpenSheet() {
   // A new object for each opening, to distinguish it from earlier openings of the same sheet.
   const [opened, setOpened] = useState<{ sheet: ThreadSheet } | null>(null);
@@ -24,7 +24,10 @@ export function useOpenSheet() {
      * was opened again.
      */
     closeThisOpening: () => setOpened((now) => (now === opened ? null : now)),
-    /** Props for a sheet. `onClose` closes only that sheet: it may be called late, when the next one is open. */
+    /**
+     * Returns the props of the sheet that is shown for any of `names`. `onClose` closes only this sheet, because it may
+     * be called late, when the next sheet is already open.
+     */
     propsOf: (...names: ThreadSheet[]) => ({
       isOpen: opened !== null && names.includes(opened.sheet),
       onClose: () => setOpened((now) => (now && names.includes(now.sheet) ? null : now)),
