@@ -35,7 +35,7 @@ export function useDocumentForm(options: DocumentFormOptions) {
       ? isNewDocumentChanged(document, initialType)
       : isEditedDocumentChanged(document, initialData);
   // Users who may only correct the stock get a separate draft, because the normal one may contain a colleague's
-  // unfinished count. These users may not create counts, and changing the type would delete the counted quantities.
+  // unfinished count. These users may not create counts, and with another type, a counted 20 would mean "add 20".
   const [isCorrecting] = useState(types?.includes("COUNT") === false);
   const scope = inventoryDocumentDraftScope(mode, initialData?.id);
   const draft = useFormDraft({
