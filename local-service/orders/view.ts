@@ -75,9 +75,10 @@ const showReturn = (c: Ctx, order: Order, request: SaleReturn) => ({
   }),
 });
 
-const isOpenReturn = (request: SaleReturn) => request.status !== "CANCELLED" && request.status !== "DECLINED";
+const countsAsReturn = (request: SaleReturn) =>
+  request.status !== "CANCELLED" && request.status !== "DECLINED";
 
-export const hasReturn = (order: Order) => order.saleReturns.some(isOpenReturn);
+export const hasReturn = (order: Order) => order.saleReturns.some(countsAsReturn);
 export const hasPendingReceipt = (order: Order) =>
   order.paymentReceipts.some((one) => one.status === "PENDING_REVIEW");
 
@@ -131,7 +132,7 @@ export function showOrder(c: Ctx, order: Order) {
 /** The returned quantity of an order line, including return requests in progress. */
 export function returnedQuantity(order: Order, itemId: number) {
   return order.saleReturns
-    .filter(isOpenReturn)
+    .filter(countsAsReturn)
     .flatMap((request) => request.items)
     .filter((line) => line.saleOrderItemId === itemId)
     .reduce((sum, line) => sum + line.quantity, 0);

@@ -5,13 +5,13 @@ import { forgetDevice } from "@/core/session/device-farewell";
 import { switchRefusal, terminalGuard } from "@/core/terminal-guard";
 import { frozenTerminalWorkflow } from "@/features/sale/frozen-workflow";
 import { SandboxStrip, useSandboxStripShown } from "@/features/sandbox/sandbox-strip";
-import { sandboxStripShownSlot, sandboxStripSlot } from "@/ui/header/sandbox-strip-slot";
+import { sandboxStripShownHook, sandboxStripSlot } from "@/ui/header/sandbox-strip-slot";
 import { secondScript } from "./use-second-script";
 
 /** Fills the slots through which lower layers call higher ones. Runs before the first render. */
 export function fillSlots() {
   sandboxStripSlot.fill(() => createElement(SandboxStrip));
-  sandboxStripShownSlot.fill(useSandboxStripShown);
+  sandboxStripShownHook.fill(useSandboxStripShown);
   forgetDevice.fill(() => Promise.all([unregisterDeviceForPush(), reportAppSignOut()]));
   terminalGuard.fill(async (action, businessId) => {
     const { withTerminalContextChange } = await secondScript();

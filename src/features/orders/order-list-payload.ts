@@ -32,7 +32,7 @@ export const formatOrderListPayload = list((value): OrderListItem => {
     ...currencyOf(row),
     user: customer,
     customer,
-    hasReturn: flagOf(row.hasReturn, row.saleReturns, isOpenReturn),
+    hasReturn: flagOf(row.hasReturn, row.saleReturns, countsAsReturn),
     orderChannel: channelOf(row),
     ...firstDeliveryOf(row, shipments, DELIVERY_FIELDS),
     shipments,
@@ -40,7 +40,7 @@ export const formatOrderListPayload = list((value): OrderListItem => {
   };
 });
 
-const isOpenReturn = ({ status }: Sent) => status !== "CANCELLED" && status !== "DECLINED";
+const countsAsReturn = ({ status }: Sent) => status !== "CANCELLED" && status !== "DECLINED";
 export const isPendingReceipt = ({ status }: Sent) => status === "PENDING_REVIEW";
 
 /** Returns the service's own flag, else whether one of the records matches. Undefined if the service sent neither. */

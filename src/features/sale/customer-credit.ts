@@ -55,7 +55,7 @@ async function spend(salesInvoiceId: string | number, amount: number): Promise<S
 }
 
 /** Returns what the customer has paid and still owes for the sale, or null if it is certainly settled. */
-export function openCreditOf(sale: SettledSale, { applied, isUncertain }: SpentCredit) {
+export function unpaidRestOf(sale: SettledSale, { applied, isUncertain }: SpentCredit) {
   const paid = Math.min(sale.total, sumOf([sale.paid, applied]) ?? 0);
   const remaining = difference(sale.total, paid) ?? 0;
   const isSettled = remaining <= HALF_UNIT || (sale.isPaidInFull && sale.creditUsed === 0);

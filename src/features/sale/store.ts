@@ -143,9 +143,9 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
         const { items, exchange, unanswered } = sale;
         // If a customer, payments etc. were cleared with the line, the user restores it to get those back, not to add
         // more pieces. So if the product was added again meanwhile, do not add up the quantities.
-        const isForMore = emptied !== null && holdsMoreThanGoods(emptied);
+        const restoresDetails = emptied !== null && holdsMoreThanGoods(emptied);
         const together = (quantity: number) =>
-          isForMore ? Math.max(quantity, line.quantity) : quantity + line.quantity;
+          restoresDetails ? Math.max(quantity, line.quantity) : quantity + line.quantity;
         // If the variant was added again meanwhile, change its line, because a cart has only one line per variant.
         const restored = items.some(({ variantId }) => variantId === line.variantId)
           ? withQuantity(items, line.variantId, together)

@@ -15,7 +15,7 @@ import { haptic } from "@/ui/haptic";
 import { showFailure } from "@/ui/toast";
 import { runUnlessBusy, useIsUnderWay } from "./command-under-way";
 import { depositOf, type RateOf, ratesOf, receiptAdjustments } from "./completed-sale";
-import { openCreditOf, spendCustomerCredit } from "./customer-credit";
+import { spendCustomerCredit, unpaidRestOf } from "./customer-credit";
 import { validateDiscount } from "./discount-request";
 import { saleDraftKeyFor, saleDraftPersistence } from "./draft";
 import { saleOrderInput } from "./order-input";
@@ -234,7 +234,7 @@ async function finishSale(posted: PostedSale, recorded: unknown): Promise<SaleSu
     ...rates,
     ...receiptAdjustments(input.adjustments, adjustments),
     installment: installment ? { ...installment.preview } : null,
-    credit: spent && customerId !== null ? openCreditOf(settled, spent) : null,
+    credit: spent && customerId !== null ? unpaidRestOf(settled, spent) : null,
   });
 }
 

@@ -36,11 +36,11 @@ export type HandoffExchange = { token: string; expiresAt: string; businessId: st
 export type HandoffPeek = { adminId: number; businessId: string; shopName: string };
 
 const flag: Read<boolean> = (value) => value === true;
-const count: Read<number> = (value) => {
+const numberOrZero: Read<number> = (value) => {
   const number = Number(value ?? 0);
   return Number.isFinite(number) ? number : 0;
 };
-const listOrEmpty = <T>(value: unknown) => (Array.isArray(value) ? (value as T[]) : []);
+const uncheckedList = <T>(value: unknown) => (Array.isArray(value) ? (value as T[]) : []);
 const filledOrNull = spare((value) => (typeof value === "string" && value.trim() ? value : null));
 const filled: Read<string> = (value) => {
   const given = text(value).trim();
@@ -51,17 +51,17 @@ const filled: Read<string> = (value) => {
 export const readIntake = record<ShopStartIntake>({
   id: filled,
   status: text,
-  items: listOrEmpty,
-  products: listOrEmpty,
-  created: count,
-  skipped: count,
+  items: uncheckedList,
+  products: uncheckedList,
+  created: numberOrZero,
+  skipped: numberOrZero,
   message: filledOrNull,
 });
 
 const readProducts = record<ShopStartState["products"]>({
-  own: count,
-  ownWithoutPrice: count,
-  catalog: count,
+  own: numberOrZero,
+  ownWithoutPrice: numberOrZero,
+  catalog: numberOrZero,
 });
 
 export const readState = record<ShopStartState>({

@@ -5,7 +5,7 @@ import { cn } from "../cn";
 import { Icon, type IconComponent } from "../icon";
 import { Text } from "../text";
 import { useIsNarrow } from "../use-is-narrow";
-import { SANDBOX_STRIP_HEADER_OFFSET, sandboxStripShownSlot, sandboxStripSlot } from "./sandbox-strip-slot";
+import { SANDBOX_STRIP_HEADER_OFFSET, sandboxStripShownHook, sandboxStripSlot } from "./sandbox-strip-slot";
 
 /** Classes of the pill behind a header's title, or behind a control that replaces the title. */
 export const MOBILE_HEADER_TITLE_PILL_CLASS =
@@ -62,7 +62,7 @@ export function MobileHeaderContent({ title, icon, actions, titleControl }: Mobi
 
 /** The frame of a tab's header: spacing, border and the sandbox strip, if shown. */
 export function TabHeaderFrame({ children }: { children: ReactNode }) {
-  const isStripShown = sandboxStripShownSlot.call() ?? false;
+  const isStripShown = sandboxStripShownHook.call() ?? false;
   const paddingTop = useSafeAreaInsets().top + 16 - (isStripShown ? SANDBOX_STRIP_HEADER_OFFSET : 0);
   return (
     <View className="border-b border-border bg-background px-4 pb-3" style={{ paddingTop }}>

@@ -1,9 +1,9 @@
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { convertEnglishToPersian } from "@/domain/text/digits";
 
-/** In milliseconds. The longer units are in minutes. */
+/** In milliseconds, like the longer units. */
 const MINUTE = 60_000;
-const HOUR = 60;
+const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 const WEEK = 7 * DAY;
 
@@ -22,21 +22,21 @@ function writeAge(count: number, unit: keyof typeof UNIT_NAMES): string {
 export function getConversationTime(time: string | Date, now = Date.now()): string {
   const date = new Date(time);
   if (Number.isNaN(date.getTime())) return "";
-  const minutes = Math.max(0, Math.floor((now - date.getTime()) / MINUTE));
-  if (minutes < 1) return "همین حالا";
-  if (minutes < HOUR) return writeAge(minutes, "minute");
-  if (minutes < DAY) return writeAge(Math.floor(minutes / HOUR), "hour");
-  if (minutes < WEEK) return writeAge(Math.floor(minutes / DAY), "day");
+  const age = now - date.getTime();
+  if (age < MINUTE) return "همین حالا";
+  if (age < HOUR) return writeAge(Math.floor(age / MINUTE), "minute");
+  if (age < DAY) return writeAge(Math.floor(age / HOUR), "hour");
+  if (age < WEEK) return writeAge(Math.floor(age / DAY), "day");
   return formatJalali(date, { withYear: false });
 }
 
 /** The relative time as the history page shows it. The digits are Latin: the page's font renders them as Persian. */
 export function getRelativeTime(time: string | Date): string {
-  const minutes = Math.floor((Date.now() - new Date(time).getTime()) / MINUTE);
-  const days = Math.floor(minutes / DAY);
-  if (minutes < 1) return "همین الان";
-  if (minutes < HOUR) return `${minutes} دقیقه پیش`;
-  if (minutes < DAY) return `${Math.floor(minutes / HOUR)} ساعت پیش`;
+  const age = Date.now() - new Date(time).getTime();
+  const days = Math.floor(age / DAY);
+  if (age < MINUTE) return "همین الان";
+  if (age < HOUR) return `${Math.floor(age / MINUTE)} دقیقه پیش`;
+  if (age < DAY) return `${Math.floor(age / HOUR)} ساعت پیش`;
   if (days === 1) return "دیروز";
   if (days < 7) return `${days} روز پیش`;
   if (days < 30) return `${Math.floor(days / 7)} هفته پیش`;

@@ -196,12 +196,12 @@ function withPreset(
   fromPreset: VariantDraft[],
 ): ManagerState {
   const currencyId = (preset && getPresetCurrencyId(preset)) ?? state.currencyId;
-  const keepOldPrices = (variants: VariantDraft[]) =>
+  const afterCurrencyChange = (variants: VariantDraft[]) =>
     currencyId === state.currencyId ? variants : variants.map((one) => inCurrency(one, state.currencyId));
   const { items, removed } = reconcileVariantSelection(
-    keepOldPrices(state.variants),
+    afterCurrencyChange(state.variants),
     fromPreset,
-    keepOldPrices(state.removed),
+    afterCurrencyChange(state.removed),
     state.builtFrom,
   );
   const presetVariants = new Map(fromPreset.map((one) => [getVariantCombinationIdentity(one), one]));
@@ -217,7 +217,7 @@ function withPreset(
   return {
     ...state,
     variants,
-    removed: [...removed, ...keepOldPrices(state.removed)],
+    removed: [...removed, ...afterCurrencyChange(state.removed)],
     dimensions,
     builtFrom: dimensions,
     preset,

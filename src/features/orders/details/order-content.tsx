@@ -68,7 +68,8 @@ export function OrderContent({ work, isPending }: OrderContentProps) {
 }
 
 function Summary({ view, isPending }: { view: OrderView; isPending: boolean }) {
-  const { order, total, paidAmount, remainingAmount, isSettled, isClosed, isOverpaid, formatPrice } = view;
+  const { order, total, paidAmount, remainingAmount, isSettled, isPaymentClosed, isOverpaid, formatPrice } =
+    view;
   const hasPayments = order.payments.length > 0;
   return (
     <OrderSummaryCard
@@ -87,7 +88,7 @@ function Summary({ view, isPending }: { view: OrderView; isPending: boolean }) {
       remaining={remainingAmount}
       total={total}
       isOverpaid={isOverpaid}
-      isSettled={(isSettled || isClosed) && hasPayments}
+      isSettled={(isSettled || isPaymentClosed) && hasPayments}
       isCancelled={order.status === "CANCELLED"}
       hasContract={view.state === "APPROVED"}
       pending={isPending}

@@ -24,8 +24,8 @@ export function orderPosition(order: OrderDetail, now?: Date) {
   });
   // The payment status from the service takes returned products into account. If the status is "PAID" or "REFUNDED",
   // nothing is owed, whatever the payments add up to.
-  const isClosed = order.paymentStatus === "PAID" || order.paymentStatus === "REFUNDED";
-  const isOwed = owed && !isClosed && order.status !== "CANCELLED";
+  const isPaymentClosed = order.paymentStatus === "PAID" || order.paymentStatus === "REFUNDED";
+  const isOwed = owed && !isPaymentClosed && order.status !== "CANCELLED";
   const isInPerson = isInPersonOrder(order);
   const isDepositOrder =
     installment.state === "NONE" &&
@@ -40,7 +40,7 @@ export function orderPosition(order: OrderDetail, now?: Date) {
   return {
     total,
     ...settlement,
-    isClosed,
+    isPaymentClosed,
     isCovered: !Number.isNaN(total) && (isSettled || isOverpaid),
     ...installment,
     owed: isOwed,

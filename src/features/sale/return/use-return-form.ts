@@ -31,7 +31,7 @@ export function useReturnForm(info: OrderReturnInfo) {
   const refundPaymentMethodId = methods.find(({ id }) => id === fields.refundPaymentMethodId)?.id;
 
   const { data: order, isLoading: isOrderLoading } = useOrder(info.id);
-  const isPaid = order !== undefined && orderPosition(order).isClosed;
+  const isPaid = order !== undefined && orderPosition(order).isPaymentClosed;
   // In a paid order, earlier refunds may exceed the value of the returned items. That difference is not a debt.
   const unpaid = isPaid ? 0 : unpaidAmount(info, order);
   const { ready, precisionOf } = useMoneyDisplay();

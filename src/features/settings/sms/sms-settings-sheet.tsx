@@ -8,8 +8,8 @@ import { AppSheet } from "@/ui/sheet/app-sheet";
 import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { Toast } from "@/ui/toast";
 import { useSmsSettings, useUpdateSmsSettings } from "./api";
-import { CreditCard } from "./credit-card";
 import { CustomerTexts } from "./customer-texts";
+import { SmsBalanceCard } from "./sms-balance-card";
 import { changedEvents, chosenValue, customerEvents, type SmsChoices } from "./sms-choices";
 import { SmsCreditHistory } from "./sms-credit-history";
 import { SmsCreditManagement } from "./sms-credit-management";
@@ -43,7 +43,7 @@ export function SmsSettingsSheet({ isOpen, onClose }: SmsSettingsSheetProps) {
       primaryDisabled={isSaving || changed.length === 0}
       onPrimaryPress={save}
     >
-      {credit ? <CreditCard credit={credit} /> : null}
+      {credit ? <SmsBalanceCard credit={credit} /> : null}
       <SegmentedTabs
         accessibilityLabel="پیامک و اعتبار"
         options={canSeeCredit ? TABS : TABS.slice(0, 1)}

@@ -32,7 +32,7 @@ class ConnectTimeout extends Error {
 class TerminalWorkOpen extends Error {
   override name = "TerminalWorkOpen";
 }
-const deadCode = () => new ApiError("", "refused", 400, HANDOFF_INVALID_CODE);
+const invalidCode = () => new ApiError("", "refused", 400, HANDOFF_INVALID_CODE);
 
 type HandoffOptions = { code: string; landing: HandoffThen; onPhase: (phase: HandoffPhase) => void };
 
@@ -80,7 +80,7 @@ export class Handoff {
     const { code } = this.#options;
     const userId = currentAdminId();
     if (this.#exchange || userId === null) return this.#exchangeAndAdopt();
-    if (!code) throw deadCode();
+    if (!code) throw invalidCode();
     // Android restarts a killed app with the same link. Ignore a code that has already worked, because using it again
     // would undo a business switch that the user has made since.
     const lastCode = await readJson(LAST_CODE_KEY).catch(() => null);
@@ -99,7 +99,7 @@ export class Handoff {
   async #exchangeAndAdopt(): Promise<HandoffPhase> {
     const { code } = this.#options;
     if (!this.#exchange) {
-      if (!code) throw deadCode();
+      if (!code) throw invalidCode();
       if (currentAdminId() !== null) await this.#assertNoTerminalWork();
       this.#exchange = await exchangeHandoffCode(code);
     }

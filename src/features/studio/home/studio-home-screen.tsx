@@ -7,7 +7,7 @@ import type { StudioRun } from "@/domain/studio/run";
 import { haptic } from "@/ui/haptic";
 import {
   SANDBOX_STRIP_HEADER_OFFSET,
-  sandboxStripShownSlot,
+  sandboxStripShownHook,
   sandboxStripSlot,
 } from "@/ui/header/sandbox-strip-slot";
 import { useRefresh } from "@/ui/list/use-refresh";
@@ -98,7 +98,7 @@ export function StudioHomeScreen() {
 /** In a practice copy of the shop, shows the strip that marks it as such, at the top of the screen. */
 function SandboxStrip() {
   const { top } = useSafeAreaInsets();
-  if (!sandboxStripShownSlot.call()) return null;
+  if (!sandboxStripShownHook.call()) return null;
   return (
     <View className="px-4 pb-2" style={{ paddingTop: top + SANDBOX_STRIP_HEADER_OFFSET }}>
       {sandboxStripSlot.call()}

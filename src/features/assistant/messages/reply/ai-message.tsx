@@ -15,7 +15,7 @@ import { ReplyCards } from "../cards/reply-cards";
 import { MessageMarkdown } from "../markdown/message-markdown";
 import { AgentTrace } from "../trace/agent-trace";
 import { AI_MESSAGE_LAYOUT } from "./ai-message-layout";
-import { finishedTasks } from "./finished-run";
+import { storedTasks } from "./stored-tasks";
 
 type AIMessageProps = {
   text?: string;
@@ -45,7 +45,7 @@ export const AIMessage = memo(function AIMessage({
   onExportPdf,
 }: AIMessageProps) {
   const written = useMemo(() => parseCardData(text), [text]);
-  const steps = useMemo(() => finishedTasks(tasks), [tasks]);
+  const steps = useMemo(() => storedTasks(tasks), [tasks]);
   const documents = useMemo(() => chatDocumentsFromCardUtils(cardUtils), [cardUtils]);
   const rows = useMemo(() => {
     const inText = flattenCardRows(written.cards);

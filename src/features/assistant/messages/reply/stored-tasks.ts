@@ -1,7 +1,7 @@
 import type { ChatTask } from "@/domain/assistant/chat-task";
 
 /** Returns the stored steps of a run in order, without their outputs, which are fetched when the user opens a step. */
-export const finishedTasks = (tasks: readonly ChatTask[] | null | undefined): ChatTask[] =>
+export const storedTasks = (tasks: readonly ChatTask[] | null | undefined): ChatTask[] =>
   [...(tasks ?? [])]
     .sort((a, b) => a.ordinal - b.ordinal)
     .map(({ id, taskName, toolName, status, ordinal, error, duration, perceivedDuration }) => ({

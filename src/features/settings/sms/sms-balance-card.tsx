@@ -12,7 +12,7 @@ const HELP =
   "پیامک ورود مشتری به فروشگاه و پیامک‌های مربوط به سفارش از اعتبار کسب‌وکار کم می‌شوند. هر ارسال به اندازه بخش‌های متن و تعداد گیرنده‌ها از اعتبار کم می‌شود. خرید اعتبار پس از تأیید پرداخت ثبت می‌شود.";
 
 /** The shop's remaining SMS credit, with a warning if it is low or used up. */
-export function CreditCard({ credit }: { credit: SmsCreditStatus }) {
+export function SmsBalanceCard({ credit }: { credit: SmsCreditStatus }) {
   const { openHelp, toggleHelp } = useOpenHelp<"credit">();
   const isHelpOpen = openHelp === "credit";
   const isBlocked = isSmsSendingBlocked(credit);
