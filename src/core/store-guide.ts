@@ -20,7 +20,7 @@ const readGuide = nullable(record<StoreGuide>({ groups: listOrEmpty(readGroup), 
 
 const FRESH_MS = 60_000;
 
-/** All screens share one cache entry. `failedText` is the error message of the screen that loads the guide. */
+/** All screens share one cache entry, so one may show another's `failedText`. */
 export function storeGuideQuery(failedText: string) {
   return queryOptions({
     queryKey: storeGuideKeys.setup(),

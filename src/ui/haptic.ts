@@ -24,7 +24,7 @@ export const haptic = {
   error: outcome(Haptics.NotificationFeedbackType.Error),
   /** The user is asked to confirm something destructive. */
   destructiveArm: impact(Haptics.ImpactFeedbackStyle.Medium),
-  /** The shop's first sale. */
+  /** The shop's first sale on this phone. */
   milestone: impact(Haptics.ImpactFeedbackStyle.Heavy),
 };
 

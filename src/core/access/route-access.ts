@@ -213,7 +213,11 @@ function withoutParameterNames(routeName: string): string {
   return routeName.replace(/\[[^\]]*\]/g, "[]");
 }
 
-/** Returns the rule for a path such as "/orders/12". An unlisted path has the rule of its nearest listed parent. */
+/**
+ * Returns the rule for a path such as "/orders/12". Tries the path with a final "index" first, so
+ * "/orders/installments" gets the rule of "orders/[orderId]/index". An unlisted path has the rule of its nearest listed
+ * parent.
+ */
 export function matchHref(href: string): RouteRule | undefined {
   const segments = href.split(/[?#]/)[0].split("/").filter(Boolean);
   const shorter = segments.map((_, index) => segments.slice(0, segments.length - index));

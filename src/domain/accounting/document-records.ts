@@ -52,7 +52,7 @@ export interface TreasuryVoucher extends FinanceDocument {
   unallocated: MoneyValue;
   settlementDiscount?: MoneyValue | null;
   party: PartyName | null;
-  /** Without a party, a voucher has a counter account, or a role such as "OWNER_CAPITAL" that determines it. */
+  /** If there is no party, the account on the other side. If that is missing, too, `counterRole` says which it is. */
   counterAccount?: { code: string; name: string; detail?: { name: string } | null } | null;
   counterRole?: string | null;
   methodsSummary?: string | null;

@@ -33,7 +33,7 @@ export function isReasonValid(text: string): boolean {
   return length >= REASON_MIN_LENGTH && length <= REASON_MAX_LENGTH;
 }
 
-/** Vouchers whose `model` is not "PAYMENT" are numbered separately, so their label names the series. */
+/** Receipts have the model "PAYMENT" too. Other models are numbered separately, so the label names them. */
 export function voucherNumberLabel({
   model,
   number,

@@ -33,7 +33,7 @@ function readCard(json: string): CardData | null {
   return null;
 }
 
-/** Returns what is wrong with a card, or null. The text goes to the log, which must not contain the records. */
+/** Returns what is wrong with a card, or null. The text is logged, so it must not quote the card's data. */
 function faultOf(value: unknown): string | null {
   const card = members(value);
   if (!card) return "not an object";

@@ -14,15 +14,15 @@ export const isProratedReturn = ({ kind, originInvoiceId }: Pick<SalesInvoice, "
 
 export type ReturnLineShare = ReturnType<typeof shareOfLine> & {
   quantity: Quantity;
-  /** Whether nothing of the original line is left to return afterwards. */
+  /** Whether the line is then fully returned. */
   closesLine: boolean;
   /** The part of `quantity` that exceeds what was left to return. */
   excessQuantity: Quantity;
 };
 
 /**
- * Returns the part of a line's amounts that belongs to the returned `quantity`. `basis` is the quantity returned
- * before. If more is returned than was sold, the excess is valued at the line's average price per unit. It is not an
+ * Returns the part of a line's amounts that belongs to the returned `quantity`. `basis` is the quantity already
+ * returned. If more is returned than was sold, the excess is valued at the line's average price per unit. It is not an
  * error here, because the service decides whether to accept such a return.
  */
 export function prorateReturnOnBasis(

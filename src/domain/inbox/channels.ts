@@ -22,7 +22,7 @@ export type VoiceTranscript = {
 /** Signals that can be sent to a customer's channel: message seen, typing started, typing stopped. */
 export const CHANNEL_SENDER_ACTIONS = ["mark_seen", "typing_on", "typing_off"] as const;
 export const DEFAULT_INSTAGRAM_COMMENT_SETTINGS = { enabled: false, praise: true, enabledAt: null } as const;
-/** Placeholders in saved replies for the customer's and the shop's name. The service replaces them on sending. */
+/** Placeholders in saved replies. The service fills in the customer's and the shop's name if it gets the reply's id. */
 export const SAVED_REPLY_VARIABLES = ["{نام}", "{نام فروشگاه}"] as const;
 
 export const isVoiceAttachmentKind = (kind: string | null | undefined) =>

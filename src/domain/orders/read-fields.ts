@@ -2,7 +2,7 @@ import { clampNonNegative } from "./calculator";
 import { toFiniteNumber } from "./finite-number";
 
 // For building requests: the `read…` functions return undefined for an unusable value, and `withoutAbsent` then omits
-// the field, so that it is never sent empty.
+// the field. But `readAmount` reads null and empty text as 0.
 
 export type LooseNumber = number | string | null;
 export type LooseText = string | null;

@@ -63,6 +63,7 @@ test.each([
   ["لوازم یدکی موتور", "auto-parts"],
   ["ابزار آشپزخانه", "home"],
   ["كيف", "fashion"],
+  ["پروتئین", "grocery"],
   [" ", "general"],
 ])("who sells %s is in the trade %s", (text, trade) => {
   expect(resolveTradeCatalogKey(text)).toBe(trade);

@@ -93,7 +93,7 @@ export function suggestCategoryForWords(
 
 function keywordFinder(text: OptionalText): (keywords: string[]) => boolean {
   const compact = normalizePersianChars(text ?? "").replace(/[\s\u200c]/g, "");
-  return (keywords) => keywords.some((keyword) => compact.includes(keyword));
+  return (keywords) => keywords.some((keyword) => compact.includes(normalizePersianChars(keyword)));
 }
 
 function wordsOf(text: string): string[] {

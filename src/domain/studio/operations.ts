@@ -23,8 +23,8 @@ export const MOBILE_STUDIO_OPERATION_TYPES = [
 export type MobileStudioOperationType = (typeof MOBILE_STUDIO_OPERATION_TYPES)[number];
 
 /**
- * Width to height. A picture based on a sample gets the ratio that is closest to the sample's own. If two are equally
- * close, the earlier one in this list is used.
+ * Width to height. In the step-by-step flow, a banner gets the ratio closest to its sample's own, unless the user
+ * chooses another. Of two equally close ones, it gets the earlier in this list.
  */
 export const STUDIO_ASPECT_RATIO_OPTIONS = ["1:1", "2:3", "3:2", "3:1", "4:5", "9:16", "16:9"] as const;
 

@@ -1,10 +1,10 @@
-// The last hexadecimal digit of a Persian or Arabic-Indic digit's character code is the digit's value.
 const EASTERN_DIGITS = /[\u06f0-\u06f9\u0660-\u0669]/g;
 const LATIN_DIGITS = /[0-9]/g;
 const PERSIAN_ZERO = 0x06f0;
 const ARABIC_ZERO = 0x0660;
 
 export function toLatinDigits(text: string): string {
+  // The last hexadecimal digit of a Persian or Arabic-Indic digit's character code is the digit's value.
   return text.replace(EASTERN_DIGITS, (digit) => String(digit.charCodeAt(0) & 0xf));
 }
 

@@ -13,7 +13,7 @@ export const LOCAL_STATE_FILE = "bank-terminal-workflows-v1.db";
 export async function setDamagedFilesAside(phone: TerminalPhone) {
   const isJournalDamaged = await isDamaged(phone, JOURNAL_FILE);
   if (!isJournalDamaged && !(await isDamaged(phone, LOCAL_STATE_FILE))) return;
-  // Rename the local state even if only the journal is damaged: its checkouts could never end without their attempts.
+  // Also if only the journal is damaged: without its payment attempts, the local state's checkouts could never end.
   await phone.setAside(LOCAL_STATE_FILE);
   if (isJournalDamaged) await phone.setAside(JOURNAL_FILE);
   Toast.show({ type: "warning", text1: tm.storeRenewed, duration: 60_000 });

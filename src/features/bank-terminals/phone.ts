@@ -23,5 +23,5 @@ export type TerminalPhone = {
   stayAwake: () => () => void;
 };
 
-/** Null, because a browser has no TCP sockets. Terminal screens still open there, but cannot connect to terminals. */
+/** For browsers, which have no TCP sockets. Phones use `phone.native.ts`. */
 export const thisPhone = (): TerminalPhone | null => null;

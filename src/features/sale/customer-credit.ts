@@ -19,8 +19,8 @@ export type SettledSale = {
 export type SpentCredit = { applied: number; isUncertain: boolean };
 
 /**
- * Pays the rest of a recorded sale from the customer's credit, up to `creditUsed`. Never throws. A toast tells the user
- * if less than this amount was spent, or if the result is unknown.
+ * Pays the rest of a recorded sale, but at most `creditUsed`, from the customer's credit. Never throws. A toast tells
+ * the user if the credit did not pay all of that, or if the result is unknown.
  */
 export async function spendCustomerCredit(sale: SettledSale): Promise<SpentCredit> {
   const due = Math.min(sale.creditUsed, Math.max(0, difference(sale.total, sale.paid) ?? 0));

@@ -17,9 +17,9 @@ const sale = () => useSellFlowStore.getState();
 const holdsSaleOf = (businessId: string | null) => sale().draftReady && sale().draftBusinessId === businessId;
 
 /**
- * The result of `revisionFor` when the sale in the store was loaded or last changed. Clearing the stored draft, usually
- * because the sale was recorded, makes this revision outdated. `persist` then does not save the sale again, although it
- * is still in the store.
+ * The result of `revisionFor` when the sale in the store was loaded, or last changed while its draft was open. Clearing
+ * the stored draft, usually because the sale was recorded, makes this revision outdated. `persist` then does not save
+ * the sale again, although it is still in the store.
  */
 let seenRevision = 0;
 

@@ -16,7 +16,7 @@ export function useSandboxStripShown(): boolean {
   return useShopStartPhase() !== "unknown" && isSandbox;
 }
 
-/** Shown on the main screens of a practice copy, whose sales and documents are not real. A tap shows details. */
+/** Says that sales here are not real: a warning in a practice copy, a calm note in an unpublished shop. */
 export function SandboxStrip() {
   const isShown = useSandboxStripShown();
   const phase = useShopStartPhase();

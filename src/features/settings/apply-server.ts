@@ -4,9 +4,8 @@ import { isAuthenticatedNow, useAuthStore } from "@/core/session/auth-store";
 import { clearAuthSession } from "@/core/session/token-storage";
 
 /**
- * Switches to another server and restarts the app. Returns false if the app cannot restart itself, so that the user
- * has to do it. First clears the session, even that of an unfinished sign-in, because the new server must not receive
- * its token.
+ * Switches to another server and restarts the app. Returns false if the user has to restart it. First clears the
+ * session, even that of an unfinished sign-in, because the new server must not receive its token.
  */
 export async function applyServer(target: string): Promise<boolean> {
   if (isAuthenticatedNow()) await useAuthStore.getState().logout();

@@ -13,6 +13,6 @@ export function keepDigits(text: string, length: number): string {
 
 export const isMobile = (mobile: string) => /^09\d{9}$/.test(mobile);
 
-/** Checks a username that the user is choosing. Existing usernames may be shorter or longer. */
+/** Checks the username that a member without one chooses after signing in. Sign-up and login accept any length. */
 export const isNewUsername = (username: string) =>
   isUsername(username) && username.length >= 3 && username.length <= 64;

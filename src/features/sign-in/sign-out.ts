@@ -5,7 +5,10 @@ import { notices } from "./notices";
 
 const SLOW_MS = 700;
 
-/** Signs out. The phone is first unregistered on the server. If that takes some seconds, a toast is shown meanwhile. */
+/**
+ * Signs out. The phone is first unregistered on the server. If that takes longer than `SLOW_MS`, a toast is shown
+ * meanwhile.
+ */
 export async function leaveAccount() {
   let notice: string | undefined;
   const timer = setTimeout(() => {

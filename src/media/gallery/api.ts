@@ -48,7 +48,7 @@ export async function uploadBusinessGalleryPhoto({
   const result = await uploadFileTo("/v0/assets/upload", file, { purpose: "product" }, { timeoutMs: 0 });
   return readReply(result, "خطا در آپلود تصویر", (payload) => {
     const photo = normalizePhotoRecord(asRecord(payload)?.asset);
-    if (!photo) throw new TypeError("The picture has no id");
+    if (!photo) throw new TypeError("The picture has no id or no address");
     return photo;
   }).payload;
 }

@@ -3,7 +3,7 @@ import { useCallback, useEffect, useState } from "react";
 import { onForeground } from "@/core/on-foreground";
 import { useIsMounted } from "@/ui/use-is-mounted";
 
-/** "blocked": the user can grant access only in the system settings. */
+/** "blocked": the phone says that only its settings can grant access. On Android, also after a dismissed dialog. */
 export type CameraAccess = "granted" | "ask" | "blocked" | "unavailable";
 
 async function readCameraAccess(ask: boolean): Promise<CameraAccess> {

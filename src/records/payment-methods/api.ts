@@ -131,7 +131,10 @@ const readGateway = record<{ id: number; type: "GATEWAY"; config: GatewayConfig 
   config: record<GatewayConfig>(),
 });
 
-/** Fetches the configuration whenever the gateway's settings sheet opens, and caches it only until the sheet closes. */
+/**
+ * Fetches the configuration whenever the gateway's settings sheet opens, and caches it only until the settings screen
+ * closes.
+ */
 export function useEditableGatewayConfig(methodId: number, enabled: boolean) {
   const owner = usePaymentOwner();
   const { businessId, adminId } = owner;

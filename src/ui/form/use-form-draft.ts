@@ -125,7 +125,10 @@ export function useFormDraft<Value, Restored = Value>({
     status: isReady ? ("ready" as const) : ("loading" as const),
     restored: isReady ? loaded.restored : null,
     clear,
-    /** For a form that the user leaves without saving. Deletes the draft, and stores no changes from then on. */
+    /**
+     * Deletes the draft, and stores no changes from then on. For a form that is left without saving, or whose new
+     * record is about to be sent.
+     */
     discard: () => {
       isDiscarded.current = true;
       return clear();

@@ -84,7 +84,8 @@ function Sheet({
   const [opening, setOpening] = useState(0);
   const [isMeasured, setIsMeasured] = useState(false);
   const [wasTypedIn, setWasTypedIn] = useState(false);
-  // `closesByButton` is false only while a request is in flight, when closing the sheet no longer loses what was typed.
+  // `closesByButton` is false only while a request is in flight. What was typed has then been sent, so a tap outside
+  // may close the sheet.
   const wouldLoseTyping = wasTypedIn && !savesTyping && closesByButton;
   const mayBeDragged = closesByDrag && !wouldLoseTyping;
   const { colors } = useTheme();

@@ -9,7 +9,7 @@ type BarcodePickerProps = {
   onBarcodeScanned: (value: string, type: string) => void;
   disabled?: boolean;
   accessibilityLabel?: string;
-  /** If set, even to 0, the picker has no button. The scanner opens whenever this changes to a nonzero number. */
+  /** Increase this to open the scanner. If set, even to 0, the picker has no button. */
   openRequest?: number;
 };
 

@@ -12,8 +12,8 @@ import {
 } from "./provisional-messages";
 
 /**
- * Returns the messages to show in a chat: the stored ones, then typed and recorded ones that are not stored yet.
- * Messages that wait for a streaming answer to end are in `waiting` instead, because they belong below that answer.
+ * Returns the messages to show in a chat: the stored ones, then typed and recorded ones that are not stored yet. Typed
+ * messages that wait for a streaming answer to end are in `waiting` instead, because they belong below that answer.
  * `unsent` is a typed message that was not sent, for which the screen offers a retry.
  */
 export function useShownMessages(

@@ -85,7 +85,7 @@ const RING = 28;
 const STROKE = 3;
 const RADIUS = (RING - STROKE) / 2;
 const LENGTH = 2 * Math.PI * RADIUS;
-/** In percent, so that part of the ring is visible from the start. */
+/** In percent. Drawn even at 0, so that the ring is visible at once. */
 const LEAST_PROGRESS = 6;
 
 function UploadRing({ progress }: { progress: number }) {

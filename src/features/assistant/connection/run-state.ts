@@ -38,7 +38,9 @@ export type LiveRunState = StreamFields & {
   lastEventSeq: number;
   /** Numbers of the events received after a gap, in ascending order. */
   seenEventSeqs: number[];
-  /** The number of the event that last changed each task, the counts and the status: older events are stale. */
+  /**
+   * The number of the last event that changed each entity (a task, the counts or the status). Older events are ignored.
+   */
   entitySeqs: Record<string, number>;
   /** The position of the next expected text delta. */
   lastReceivedPosition: number;

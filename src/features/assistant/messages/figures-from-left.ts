@@ -7,7 +7,10 @@ import { isolateLtr } from "@/domain/text/persian";
 const FIGURE =
   /(?<![^\s(])(?:[-−+]|(?=[0۰][\d۰-۹]{2,}-|[\d۰-۹]+-[\d۰-۹]+-))[\d۰-۹](?:[\d۰-۹.,٫٬-]*[\d۰-۹])?[٪%]?(?![\w/۰-۹-])/g;
 
-/** Matches grouped bank card and phone numbers. Other series of numbers, such as years, are read from the right. */
+/**
+ * Matches grouped bank card numbers, and grouped phone numbers that begin with 0. Other series of numbers, such as
+ * years, are read from the right.
+ */
 const GROUPS =
   /(?<![\d۰-۹] ?)(?:[4-9۴-۹][\d۰-۹]{3}(?: [\d۰-۹]{4}){3}|[0۰][\d۰-۹]{2,3}(?: [\d۰-۹]{2,4}){2,3})(?! ?[\d۰-۹])/g;
 

@@ -131,7 +131,7 @@ export function TerminalRefundScreen() {
   );
 }
 
-/** Whether the bank approved the payment, and its sale has neither become an order nor been closed without one. */
+/** Whether the bank approved the payment and its sale is still open, without an order. */
 const isRefundable = (attempt: TerminalServerAttempt | undefined, checkout: TerminalCheckout | undefined) =>
   checkout?.kind === "NEW_SALE" &&
   !checkout.resultingOrderId &&

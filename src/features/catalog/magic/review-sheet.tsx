@@ -22,7 +22,7 @@ type ProductMagicReviewSheetProps = {
   selectedIds: readonly string[];
   onSelectionChange: (ids: string[]) => void;
   onApply: () => void;
-  /** Why the last attempt to apply the changes failed. */
+  /** Why the changes cannot be applied. */
   errors?: readonly string[];
   busy?: boolean;
   source?: ProductMagicLookupSource;

@@ -19,10 +19,7 @@ export function buildResult<Input, Field extends string>(
   return Object.values(errors).some(Boolean) ? { ok: false, errors } : { ok: true, input: input() };
 }
 
-/**
- * Whether `changes` really change a value of the form. A tap on the option that is already chosen does not, so the next
- * attempt still counts as a retry of the last one.
- */
+/** Whether `changes` alter any value. If not, saving again still counts as a retry. */
 export const isRealChange = <Values extends object>(values: Values, changes: Partial<Values>): boolean =>
   JSON.stringify({ ...values, ...changes }) !== JSON.stringify(values);
 
@@ -45,7 +42,7 @@ export function effectiveDateFor(daysAgo: number, now: Date = new Date()): IsoDa
   return daysAgo > 0 ? toIsoDay(dayBefore(now, daysAgo)) : undefined;
 }
 
-/** Returns the optional `description` and `effectiveDate` of a document, without an empty note or today's date. */
+/** Returns a document's `description` and `effectiveDate`, omitting an empty note and today's date. */
 export function noteAndDay(note: string | undefined, daysAgo: number, now: Date) {
   const description = note?.trim().slice(0, MAX_DESCRIPTION_LENGTH);
   const effectiveDate = effectiveDateFor(daysAgo, now);

@@ -43,7 +43,7 @@ export interface VoucherMagicState {
 }
 
 interface VoucherMagicOptions {
-  /** True if the form was opened for one direction only, which must not change. */
+  /** True if the form was opened for a receipt or a payment. Form magic then does not change the direction. */
   directionFixed: boolean;
   initialMethod: VoucherMethod;
   currencyCode: string;

@@ -131,7 +131,10 @@ export type FormMagicCheck = { code: string; message: string };
 
 export interface FormMagicResult<Target extends FormMagicTarget = FormMagicTarget> {
   fields: FormMagicFields[Target];
-  /** The currency of all amounts, and the text of the voice note if there was one. */
+  /**
+   * The currency of all amounts except the `price` of `SalesVariant`, which is in the form's currency; and the text of
+   * the voice note if there was one.
+   */
   source: { currencyCode: string; transcript?: string | null };
   checks: FormMagicCheck[];
 }

@@ -17,7 +17,7 @@ export function useFinanceHome() {
   const [period, setPeriod] = useState<FinancePeriod>("month");
   const [isRefreshing, setIsRefreshing] = useState(false);
 
-  // Loads the currency at the same time as the figures, which would otherwise first appear without it.
+  // The finance layout already loads the currency; this call keeps the screen independent of it.
   useCurrencySettings();
   const summary = useFinanceDashboard(period, { enabled: access.dashboard });
   const money = useMoneyAccounts({ enabled: access.treasury });

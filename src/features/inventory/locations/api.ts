@@ -62,8 +62,8 @@ export function useStorageLocationSearch(branchId: number | null | undefined, te
 }
 
 /**
- * Loads the storage location with this code, and the products in it and in the locations inside it. Does not retry, so
- * that the user learns immediately that a code matches no location.
+ * Loads the storage location with this code, and the products in it and in the locations inside it. Does not retry,
+ * even if no answer came, so that the user sees any failure immediately.
  */
 export function useLocationContentsByCode(
   branchId: number | null | undefined,

@@ -31,7 +31,7 @@ export type CompleteDepositOrderInput = {
 /** The mutation that completes a deposit order: issues its invoice and records the rest as paid or as a debt. */
 export function useCompleteDepositOrder() {
   const [attempt] = useState(() => new AttemptKey());
-  // By order id. All attempts to complete an order use the same invoice id, even if the input has changed in between.
+  // By order id. Retries reuse the invoice id, even with changed input, so that an order never gets two invoices.
   const [invoiceIds] = useState(() => new Map<Id, string>());
   return useOrderWrite<CompleteDepositOrderInput, number | null>({
     send: async ({ salesOrderId, settlementTerms, dueDate, rows, creditOverrideReason }) => {

@@ -36,7 +36,7 @@ export function PaymentReceiptSheet(props: PaymentReceiptSheetProps) {
   const { isOpen, onOpenChange, orderId, receipt, formatPrice, isSaving, onSubmit } = props;
   const [isRejecting, setIsRejecting] = useState(false);
   const [reason, setReason] = useState("");
-  // A reason that was typed but not sent is kept when the sheet is closed and opened again.
+  // A reason that was typed but not sent is kept until a decision is sent, also for the order's other receipts.
   const [isEdited, setIsEdited] = useState(false);
   const [lacksReason, setLacksReason] = useState(false);
   const [isEnlarged, setIsEnlarged] = useState(false);

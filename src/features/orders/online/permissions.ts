@@ -1,7 +1,10 @@
 import { useMemo } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
 
-/** What the user may do with online orders. If the permissions are unknown, all is offered and the service decides. */
+/**
+ * What the user may do with online orders: nothing until the permissions have loaded. If loading them failed, all is
+ * offered and the service decides.
+ */
 export function useOnlineOrderPermissions() {
   const { unknown, can } = usePermissions();
   return useMemo(() => {

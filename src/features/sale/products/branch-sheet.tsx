@@ -13,8 +13,8 @@ type BranchSheetProps = {
 };
 
 /**
- * Lets the user change the branch of the sale. Each branch has its own stock and prices, so a change empties the cart
- * and cancels an exchange.
+ * Lets the user change the branch of the sale. Each branch has its own stock, so a change empties the cart and cancels
+ * an exchange.
  */
 export function BranchSheet({ isOpen, onClose, branches, branchId, onSelect }: BranchSheetProps) {
   const isExchange = useSellFlowStore((sale) => sale.exchange !== null);

@@ -23,7 +23,8 @@ export function CatalogueTab({ branchId, ...list }: CatalogueTabProps) {
   const search = useDebouncedValue(list.search.trim());
   const filters = search ? { branchId, search, limit: SEARCH_LIMIT } : { branchId };
   const catalogue = usePOSProducts(filters, { keepPreviousResults: true });
-  // Offline, a new search is paused, and `data` may still hold the previous results, so show an error instead.
+  // In a browser, a new search is paused while offline, and `data` may still hold the previous results, so show an
+  // error instead.
   const isCutOff = catalogue.fetchStatus === "paused" && (catalogue.isPending || catalogue.isPlaceholderData);
   const products = (!isCutOff && catalogue.data) || NO_PRODUCTS;
   const listRef = useBackToTop<SaleProduct>(search, catalogue.isPlaceholderData);

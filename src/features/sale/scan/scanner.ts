@@ -95,8 +95,9 @@ export function createSaleScanner(
   }
 
   /**
-   * Warns only about codes from a hand scanner, because the seller goes on to the next product without looking, and the
-   * customer would not be charged for the missing one. Other typed text may be a search term, so it causes no warning.
+   * Warns only about text that is certainly a barcode. It usually comes from a hand scanner: the seller goes on to the
+   * next product without looking, and the customer would not be charged for the missing one. Other text may be a search
+   * term.
    */
   function reportTyped(code: string, text1: string) {
     if (!isCertainlyBarcode(code)) return;

@@ -47,7 +47,6 @@ export function useGatewaySettings({ method, isOpen, activateOnSave, close }: Op
   const request = useSheetSubmit({
     isOpen,
     onOpenChange: close,
-    // If the mutation fails, the sheet shows the error and keeps what was typed.
     send: update.mutateAsync,
     onDone: (_, sheet) => {
       forget();
@@ -74,6 +73,7 @@ export function useGatewaySettings({ method, isOpen, activateOnSave, close }: Op
     isActive,
     isChanged,
     isSaving: request.isSaving,
+    /** Shown in the sheet, which keeps what was typed. */
     saveError: update.error,
     save,
     switchTo: setSwitchedTo,

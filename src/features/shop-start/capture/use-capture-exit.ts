@@ -38,7 +38,7 @@ export function useCaptureExit(unsettled: number) {
     else navigation.dispatch({ source: undefined, ...chosen.step });
   });
   useEffect(() => {
-    // Navigate only after a render, because until then `usePreventRemove` would block the same navigation again.
+    // Navigate only after a render, because until then `usePreventRemove` would block it.
     if (exit) carryOut(exit);
   }, [exit]);
 

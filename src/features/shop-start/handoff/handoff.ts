@@ -19,7 +19,7 @@ const LAST_CODE_KEY = "handoff-code";
 
 export type HandoffPhase =
   | { name: "connecting" }
-  /** The signed-in user must confirm, because the code belongs to a different user or its user is unknown. */
+  /** Asks whether to leave the current account: the code is another user's, or its user is unknown. */
   | { name: "confirm"; shopName: string }
   | { name: "spent" }
   | { name: "refused"; message: string }
@@ -107,8 +107,8 @@ export class Handoff {
   }
 
   /**
-   * Throws if card-terminal work is unfinished, because the next user could not finish it. Call this before the code is
-   * used up.
+   * Throws if another shop than the one that the code opens has unfinished card-terminal work, because the next user
+   * could not finish it. Call this before the code is used up.
    */
   async #assertNoTerminalWork() {
     try {

@@ -19,7 +19,7 @@ export type StudioBrandKit = {
   showAddress: boolean;
 };
 
-/** Null resets the logo to the business's own, and the colours to those of the online shop. */
+/** A null logo resets it to the business's own; two null colours reset them to those of the online shop. */
 export type StudioBrandKitChange = Partial<Omit<StudioBrandKit, "logo" | "colorsFromStorefront">> & {
   logoAssetId?: string | null;
 };

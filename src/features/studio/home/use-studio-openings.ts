@@ -11,7 +11,10 @@ import { Toast } from "@/ui/toast";
 
 type Sample = { id: string };
 
-/** Tells which operations can be used now. Until the server's list has loaded, all of them count as usable. */
+/**
+ * Tells which operations can be used now. Until the server's list has loaded, and after a failed refresh, all of them
+ * count as usable.
+ */
 export function studioAvailability(operations: readonly StudioOperation[] | undefined, isKnown: boolean) {
   const byType = new Map(operations?.map((operation) => [operation.operationType, operation]));
   return {

@@ -15,7 +15,10 @@ type StudioRunCardProps = {
   size: number;
   /** Whether the run is in progress. */
   active: boolean;
-  /** Whether the run has ended since the user saw it in progress, and the user has not opened it yet. */
+  /**
+   * Whether the run has ended since the user saw it in progress. Opening it resets this only on the studio's start
+   * screen.
+   */
   fresh?: boolean;
   onOpen: (run: StudioRun) => void;
 };

@@ -54,7 +54,10 @@ export const studioSocialPresetsQueryOptions = (format: StudioSocialFormat) =>
     gcTime: 24 * 60 * 60_000,
   });
 
-/** Loads the samples and saved prompts for one format. Until they arrive, it returns those stored last time. */
+/**
+ * Loads the samples and saved prompts for one format. During the first load, it returns those stored last time; if that
+ * load fails, nothing.
+ */
 export function useStudioSocialPresets(format: StudioSocialFormat) {
   const businessId = useBusinessStore(({ currentBusinessId }) => currentBusinessId);
   const stored = useStudioHomeCacheStore(({ socialPresets }) =>

@@ -9,7 +9,7 @@ export type StudioTool = {
   key: string;
   label: string;
   icon: ComponentType<ToolIconProps>;
-  /** Shown as unavailable. It can still be tapped, to show the reason. */
+  /** Shown as unavailable. A tap still calls `onPress`, which usually shows the reason. */
   dimmed?: boolean;
   onPress: () => void;
 };

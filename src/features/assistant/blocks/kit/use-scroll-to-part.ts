@@ -10,7 +10,10 @@ export function useScrollToPart() {
   const places = useRef(new Map<string | number, number>());
   return {
     body,
-    /** Returns props for the view that contains `part`. They record the position of the view. */
+    /**
+     * Returns props for the view of `part`. They record its position in its parent, so the parent must begin at the top
+     * of `body`.
+     */
     placeOf: (part: string | number) => ({
       onLayout: ({ nativeEvent }: LayoutChangeEvent) => {
         places.current.set(part, nativeEvent.layout.y);

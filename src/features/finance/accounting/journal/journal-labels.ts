@@ -113,7 +113,10 @@ export interface JournalSourceLink {
   id: string;
 }
 
-/** Returns a link to the document that produced the entry, or null if the app cannot open that document. */
+/**
+ * Returns a link to the document that produced the entry, or null if that has no finance screen (sales, stock documents
+ * …) or its id is missing or unclear.
+ */
 export function journalSourceLink(
   entry: Pick<JournalEntry, "source" | "sourceType"> & { lines?: Pick<JournalLine, "trackingRef">[] },
 ): JournalSourceLink | null {

@@ -19,7 +19,7 @@ type PurchaseLinesProps = {
   totals?: readonly PurchaseLineTotals[];
   onOpenPicker: () => void;
   onRemove: (variantId: number) => void;
-  /** False while no branch is selected, because the picker needs a branch. */
+  /** False while no branch is selected, because the picker shows that branch's stock. */
   canAdd: boolean;
   disabled: boolean;
 };

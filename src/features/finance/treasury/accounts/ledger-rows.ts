@@ -10,7 +10,7 @@ export interface LedgerWindow {
 export type LedgerRow =
   { type: "day"; key: string; label: string } | { type: "line"; key: string; line: AccountLedgerLine };
 
-/** Returns the window of the newest lines. Its limit is at least 1, because the service rejects a limit of 0. */
+/** Returns the window of the newest lines. Its limit is at least 1, even for an empty ledger. */
 export function tailWindow(total: number, size: number): LedgerWindow {
   const offset = Math.max(0, total - size);
   return { offset, limit: Math.max(1, total - offset) };

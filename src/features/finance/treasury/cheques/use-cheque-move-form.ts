@@ -28,7 +28,8 @@ export function useChequeMoveForm(
   const asksForAccount = accountTypes.length > 0;
   const { accounts } = useMoneyAccounts({ enabled: chosen !== null && asksForAccount });
   const candidates = accounts.filter(({ isActive, type }) => isActive && accountTypes.includes(type));
-  // Ignore a picked account that is now inactive: the field would not show it, so the cheque must not be posted to it.
+  // Ignore a picked account that is now inactive, because the field would not show it. The move's default account is
+  // sent even if it is inactive.
   const picked = candidates.find(({ id }) => id === typed.accountId)?.id;
   const onlyOne = candidates.length === 1 ? candidates[0].id : undefined;
   const accountId = asksForAccount ? (picked ?? (move?.defaultAccountId || onlyOne)) : undefined;

@@ -28,7 +28,7 @@ export type Till = { businessId: string | null; branchId: number; request: Termi
  */
 export type TerminalSale = {
   total: number;
-  /** The amount already paid by other means than a card terminal, such as cash. */
+  /** The sum of the payments already entered, such as cash or a card payment recorded by hand. */
   initialCollected: number;
   currencyCode: string;
   /** Returns the request body of the sale's order. Throws if the sale cannot be sent, e.g. if it is not priced yet. */

@@ -22,7 +22,8 @@ export const STORY_BRAND_OPTIONS = (Object.keys(FLAGS) as Flag[]).map((value) =>
 
 /**
  * Holds which details of the shop are shown on the story: at first those of the brand kit or, if it has not loaded, the
- * user's last choices. Stores a change for the next story and, if the user has the permission, in the brand kit.
+ * user's last choices. Stores a change in the brand kit, if the user has the permission, and on the phone, for stories
+ * without a loaded brand kit.
  */
 export function useStoryBrand() {
   const businessId = useBusinessStore(({ currentBusinessId }) => currentBusinessId);

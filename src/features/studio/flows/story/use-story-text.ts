@@ -37,7 +37,7 @@ export function useStoryText() {
       setPreparedFor(keyOf(request));
       setRestoredFor(null);
     } catch {
-      // `TextStep` shows the error with a retry.
+      // `TextStep` shows the error with a retry, or the earlier text if there is one.
     } finally {
       isWriting.current = false;
     }

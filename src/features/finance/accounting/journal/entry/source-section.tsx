@@ -21,7 +21,7 @@ const SCREENS: Record<JournalSourceLink["kind"], Screen> = {
   cheque: { icon: FileText, path: FINANCE_ROUTES.cheque },
 };
 
-/** The document that produced the entry, with a link if the app can open it. */
+/** The document that produced the entry, with a link if it has a finance screen. */
 export function SourceSection({ entry }: { entry: JournalEntry }) {
   const router = useRouter();
   if (!entry.source?.ref) return null;
