@@ -81,6 +81,11 @@ test("two products are received from a supplier and confirmed", async ({ page, s
   await expect(page.getByText("قابلمه چدنی")).toBeHidden();
 
   await page.goto(`/inventory-document/${id}`);
+  await shows(page, /^قرمز · SKU: /);
+  await press(page, "ویرایش پیش‌نویس");
+  await expect(field(page, "توضیحات")).toBeVisible();
+  await shows(page, /^قرمز · SKU: /);
+  await press(page, "بستن فرم سند انبار");
   // Without a reply, the confirmation seems to have failed, but the products have been added to the stock.
   await loseReply(page, "**/confirm");
   await press(page, "تایید سند");
@@ -233,6 +238,9 @@ test("a document whose reply was lost and that was changed since is recorded ane
   await loseReply(page, "**/v0/stock/documents");
   await press(page, "ذخیره سند انبار");
   await shows(page, "سند ثبت نشد");
+  await press(page, "بستن فرم سند انبار");
+  await shows(page, /^شاید این سند ثبت شده باشد/);
+  await press(page, "خیر");
   await press(page, /^افزایش تعداد بشقاب سفالی/);
   await press(page, "ذخیره سند انبار");
   await shows(page, /^«سند ضایعات .*» با همین شناسه/);

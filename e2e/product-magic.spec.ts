@@ -52,6 +52,21 @@ test("a product is completed from its name, without what the user leaves out or 
   ]);
 });
 
+test("a price that all colours get is shown as the product's", async ({ page, shop, signIn }) => {
+  await signIn();
+  await page.goto("/product/1");
+  const variants = [10, 11, 12].map((id) => ({
+    operation: "edit",
+    targetLocalId: `variant-${id}`,
+    price: 2_600_000,
+  }));
+  const reply = { success: true, payload: { suggested: { variants } } };
+  shop.next("/v0/products/ai-complete", { change: () => reply });
+  await press(page, "تکمیل هوشمند محصول");
+  await press(page, /^اعمال .* تغییر انتخاب‌شده$/);
+  await expect(page.getByRole("button", { name: "ویرایش قیمت و تخفیف محصول" })).toContainText("۲٬۶۰۰٬۰۰۰");
+});
+
 test("a spoken description is kept until the service has understood it", async ({ page, shop, signIn }) => {
   await signIn();
   await page.goto("/product");

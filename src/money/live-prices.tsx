@@ -5,6 +5,7 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { anything } from "@/core/http/shape";
+import { refreshed } from "@/core/refreshed";
 import { useBusinessId } from "@/core/session/business-store";
 import type { MajorAmount } from "@/domain/money/format";
 import { Text } from "@/ui/text";
@@ -71,7 +72,7 @@ export function useSetManualRate() {
     mutationFn: async (body: { currency: string; rate: string }) =>
       readReply(await api.v0.rates.manual.post(body), SAVE_FAILED, anything).payload,
     onSuccess: () =>
-      Promise.all([
+      refreshed([
         client.refetchQueries({ queryKey: referenceRateKeys.all }),
         client.invalidateQueries({ queryKey: ["products"] }),
         client.invalidateQueries({ queryKey: ["pos-products"] }),

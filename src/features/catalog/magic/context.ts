@@ -1,7 +1,4 @@
-/**
- * The business and the product that the form is for. Proposals are outdated if the form's context has changed since
- * they were requested.
- */
+/** The business and the product that the form is for. */
 export type ProductMagicContext = {
   businessId: string | null;
   mode: "create" | "edit";
@@ -14,5 +11,10 @@ export type ProductMagicContext = {
 export const productMagicOwnerKey = ({ businessId, mode, productId }: ProductMagicContext) =>
   JSON.stringify([businessId, mode, productId ?? null]);
 
-export const isProductMagicContextCurrent = (one: ProductMagicContext, other: ProductMagicContext) =>
-  productMagicOwnerKey(one) === productMagicOwnerKey(other) && one.identityKey === other.identityKey;
+/**
+ * Whether proposals that were requested with the context `requested` still fit the form. If the product had no name or
+ * barcode then, the user may have entered them since.
+ */
+export const isProductMagicContextCurrent = (requested: ProductMagicContext, now: ProductMagicContext) =>
+  productMagicOwnerKey(requested) === productMagicOwnerKey(now) &&
+  (requested.identityKey === null || requested.identityKey === now.identityKey);

@@ -10,6 +10,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { useInventoryDocument, useUpdateInventoryDocument } from "../older/api";
 import { documentIdOf } from "../older/document-id";
+import { useVariantAttributes } from "../variant-lookup";
 import { InventoryDocumentForm } from "./inventory-document-form";
 import { initialDataOf } from "./receipt-to-edit";
 
@@ -22,7 +23,11 @@ export function EditInventoryDocumentPage() {
   const update = useUpdateInventoryDocument();
   const back = useSafeBack("/inventory-document");
   const document = query.data;
-  const initialData = useMemo(() => (document ? initialDataOf(document) : undefined), [document]);
+  const attributes = useVariantAttributes(document?.items?.map(({ variant }) => variant) ?? []);
+  const initialData = useMemo(
+    () => (document ? initialDataOf(document, attributes) : undefined),
+    [document, attributes],
+  );
 
   if (id === null) return <Notice title="شناسه سند نامعتبر است" />;
   if (query.isError) {

@@ -84,7 +84,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
 
   const [scrolled, setScrolled] = useState(0);
   const countQuestion = useCountQuestion();
-  const { save, isSubmitting, conflict } = useDocumentSave({
+  const { save, isSubmitting, mayBeRecorded, conflict } = useDocumentSave({
     form,
     draft,
     branch,
@@ -116,7 +116,11 @@ function OpenDocument(props: InventoryDocumentFormProps) {
     // A count that has started stays open on the service until it is saved or cancelled, so ask before leaving.
     isUnsaved: isChanged || document.countStartedAt !== null,
     isBusy,
-    words: { description: "آیا می‌خواهید بدون ذخیره خارج شوید؟ تغییرات ذخیره‌نشده از بین خواهد رفت." },
+    words: {
+      description: mayBeRecorded
+        ? "شاید این سند ثبت شده باشد؛ پیش از ثبت دوباره، فهرست اسناد انبار را ببینید. خارج می‌شوید؟"
+        : "آیا می‌خواهید بدون ذخیره خارج شوید؟ تغییرات ذخیره‌نشده از بین خواهد رفت.",
+    },
     onDiscard: () => {
       void draft.discard();
       if (documentType === "COUNT") void countStart.giveUp(document.stockIds?.document);

@@ -6,7 +6,11 @@ import { recordedFields } from "../older/merge-receipt";
 import type { InventoryDocument, InventoryDocumentLine, InventoryDocumentVariant } from "../older/records";
 import type { InventoryDocumentInitialData } from "./document-form";
 
-export function initialDataOf(document: InventoryDocument): InventoryDocumentInitialData {
+/** `attributes` contains each variant's attributes, such as "سفید، M", by variant id. */
+export function initialDataOf(
+  document: InventoryDocument,
+  attributes: Record<number, string | undefined>,
+): InventoryDocumentInitialData {
   const branchId = document.branchId ?? document.branch?.id ?? null;
   return {
     id: document.id,
@@ -14,17 +18,21 @@ export function initialDataOf(document: InventoryDocument): InventoryDocumentIni
     description: document.description ?? "",
     branchId,
     supplierPartyId: document.partyId ?? document.supplier?.partyId ?? null,
-    items: (document.items ?? []).map((line) => lineToEdit(line, branchId)),
+    items: (document.items ?? []).map((line) => lineToEdit(line, branchId, attributes[line.variantId])),
     filled: recordedFields(document),
   };
 }
 
-function lineToEdit(line: InventoryDocumentLine, branchId: number | null): InventoryDocumentItem {
+function lineToEdit(
+  line: InventoryDocumentLine,
+  branchId: number | null,
+  attributes: string | undefined,
+): InventoryDocumentItem {
   const { variantId, variant } = line;
   return {
     variantId,
     productName: variant?.product?.name ?? "محصول",
-    variantTitle: codeTitleOf(variant, variantId),
+    variantTitle: [attributes, codeTitleOf(variant, variantId)].filter(Boolean).join(" · "),
     barcode: variant?.barcode ?? null,
     imageUrl: null,
     branchInventoryQuantity: stockOf(variant?.inventories ?? [], branchId),

@@ -1,5 +1,7 @@
 import { type Href, useRouter } from "expo-router";
+import { useState } from "react";
 import { Keyboard } from "react-native";
+import { isInDoubt } from "@/core/http/reply";
 import { logError } from "@/core/log";
 import type { FormExit } from "@/ui/form/use-form-exit";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
@@ -38,7 +40,7 @@ type DocumentSaveOptions = {
 
 /**
  * Returns `save`, which saves the document as a goods receipt, a count or another stock document, and then leaves the
- * form. If saving fails, the form and its draft stay.
+ * form. If saving fails, the form and its draft stay. After a lost reply, `mayBeRecorded` is true.
  */
 export function useDocumentSave({
   form,
@@ -55,6 +57,7 @@ export function useDocumentSave({
   const issueDocument = useIssueStockDocument();
   const issueCount = useIssueStockCount();
   const conflict = useStockConflict();
+  const [mayBeRecorded, setMayBeRecorded] = useState(false);
 
   const issueStock = async () => {
     await countStart.settled();
@@ -102,6 +105,7 @@ export function useDocumentSave({
         Toast.show({ type: "error", text1: "سند کامل نیست", text2: error.message });
         return;
       }
+      if (isInDoubt(error)) setMayBeRecorded(true);
       if (error instanceof CountGivenUpError) onCountGivenUp();
       await conflict.check(error, form.getState().stockIds?.document);
       const what = isReceipt ? "save document" : "issue stock document";
@@ -109,5 +113,5 @@ export function useDocumentSave({
     }
   });
 
-  return { save: submit, isSubmitting, conflict };
+  return { save: submit, isSubmitting, mayBeRecorded, conflict };
 }

@@ -81,7 +81,9 @@ export function addProductRow(
     proposedLabel: fieldLabel(field, value, { ...baseline, currencyId }, lookups),
     ...(field === "price" ? { money: true, priceCurrencyId } : {}),
     error: fieldError(field, value, lookups),
-    read: (state) => state[field],
+    // A saved product's stock is unknown until it has loaded, which is not an edit.
+    read: (state) =>
+      field === "inventoryQuantity" && baseline.inventoryQuantity === undefined ? undefined : state[field],
     write: (state) => ({ ...state, [field]: value }),
   });
 }

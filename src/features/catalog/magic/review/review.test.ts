@@ -190,6 +190,31 @@ test.each<[string, ProductMagicSuggestion, MagicFormState, MagicFormState | unde
   });
 });
 
+describe("stock whose branch is chosen only after the proposal", () => {
+  const branches = [...lookups.branches, { id: 2, title: "ونک" }];
+  const red = { inventoryBranchId: 2, inventoryQuantity: 4, inventoryBaseline: 4 };
+  const stock = { inventoryQuantity: 20 };
+  const edit = { variants: [{ ...stock, operation: "edit", targetLocalId: "red" }] };
+  test.each<[string, ProductMagicSuggestion, Partial<MagicFormState>, Partial<MagicFormState>]>([
+    ["a new product", stock, { inventoryQuantity: 0 }, { inventoryQuantity: 0 }],
+    ["a saved product, whose stock then loads", stock, {}, { inventoryQuantity: 4 }],
+    ["a new variant", { variants: [{ ...stock, title: "سرخ" }] }, {}, {}],
+    ["a saved variant", edit, { variants: [saved("red")] }, { variants: [saved("red", red)] }],
+  ])("is accepted for %s", (_, suggestion, before, now) => {
+    const review = buildMagicReview(suggestion, form({ inventoryBranchId: undefined, ...before }), {
+      ...lookups,
+      branches,
+    });
+    const { state, errors } = applyMagicReview(
+      review,
+      review.selectedIds,
+      form({ inventoryBranchId: 2, ...now }),
+    );
+    expect(errors).toEqual([]);
+    expect(state.variants[0] ?? state).toMatchObject({ inventoryBranchId: 2, inventoryQuantity: 20 });
+  });
+});
+
 test("a locked field takes its rows and those that need them", () => {
   const review = build({ price: 7, title: "نو", variants: [{ title: "آبی", price: 8, barcode: "123" }] });
   const fieldsLeft = (locked: string[]) =>

@@ -120,6 +120,7 @@ const checkProductStock: Check = (selection) => {
       "برای موجودی محصول، شعبه معتبر را در فرم انتخاب کنید یا پیشنهاد شعبه را هم بپذیرید.",
     hasQuantity &&
       !hasBranch &&
+      was !== undefined &&
       is !== was &&
       "شعبه موجودی پس از درخواست تغییر کرده است؛ درخواست تازه بدهید.",
     hasBranch &&
@@ -146,7 +147,8 @@ const checkEachVariant: Check = (selection) => {
         `برای موجودی «${title}»، شعبه معتبر را در فرم انتخاب کنید یا پیشنهاد شعبه را هم بپذیرید.`,
       hasQuantity &&
         !hasBranch &&
-        is?.inventoryBranchId !== was?.inventoryBranchId &&
+        was?.inventoryBranchId !== undefined &&
+        is?.inventoryBranchId !== was.inventoryBranchId &&
         `شعبه موجودی «${title}» پس از درخواست تغییر کرده است؛ درخواست تازه بدهید.`,
       hasBranch &&
         !hasQuantity &&

@@ -177,6 +177,7 @@ function fieldRow(
 
   const { localId } = variant;
   const isPrice = field === "price";
+  const isStock = field === "inventoryQuantity";
   const written = {
     [field]: value ?? EMPTIED[field],
     // The new price is in the currency that it was proposed in, not in the variant's old one.
@@ -193,8 +194,17 @@ function fieldRow(
     ),
     ...(isPrice ? { money: true, priceCurrencyId: currencyId } : {}),
     error: findFieldError(baseline, variant, field, value) ?? fieldError(field, value, lookups),
-    read: (state) => variantIn(state, localId)?.[field],
-    write: (state) => withVariant(state, localId, written),
+    read: (state) => {
+      const held = variantIn(state, localId);
+      // Stock that has loaded because the user chose a branch is not an edit.
+      return isStock && held?.inventoryQuantity === held?.inventoryBaseline ? undefined : held?.[field];
+    },
+    write: (state) => {
+      // Stock of a variant without a branch belongs to the form's branch.
+      const inventoryBranchId =
+        variantIn(state, localId)?.inventoryBranchId ?? state.inventoryBranchId ?? undefined;
+      return withVariant(state, localId, isStock ? { ...written, inventoryBranchId } : written);
+    },
   };
 }
 

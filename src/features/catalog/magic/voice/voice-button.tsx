@@ -127,6 +127,8 @@ export function ProductMagicVoiceButton({
           aria-disabled={!isActive && !mayStart}
           aria-busy={isBusy}
           accessibilityActions={ACTIONS}
+          // Called by iOS for a screen reader's double tap. Android calls the action "activate" instead.
+          onAccessibilityTap={activate}
           onAccessibilityAction={({ nativeEvent }) =>
             nativeEvent.actionName === "cancel" ? abort() : activate()
           }

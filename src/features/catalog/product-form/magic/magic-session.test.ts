@@ -43,7 +43,7 @@ function openForm(start: Partial<ProductFormValues>, suggested: ProductMagicSugg
     );
   const form = (): MagicForm => ({
     state: state(),
-    context: { businessId: "b", mode: "edit", productId: 7, identityKey: held.values.title },
+    context: { businessId: "b", mode: "edit", productId: 7, identityKey: held.values.title || null },
     readLookups: () => lookups,
     isSaving: false,
     isUploading: false,
@@ -90,17 +90,20 @@ test("accepted proposals stand in the form, and only those", async () => {
   });
 });
 
-test("a name that changes meanwhile makes the proposal worthless", async () => {
+test("a name that changes meanwhile makes the proposal worthless, but not the recording", async () => {
   const { held, session, type } = openForm({}, { description: "گرم" });
   held.beforeReply = () => type({ title: "شال نخی" });
-  await session.start();
-  expect(held.magic).toEqual(NO_MAGIC);
+  await expect(session.start("voice.m4a")).rejects.toThrow();
+  expect(held.magic).toEqual({
+    ...NO_MAGIC,
+    notice: "نام یا بارکد تغییر کرد؛ جادو را دوباره اجرا کنید.",
+  });
 
   held.beforeReply = () => {
     type({ title: "شال حریر" });
     throw new Error("شلوغ است");
   };
-  await session.start();
+  await expect(session.start()).rejects.toThrow("شلوغ است");
   expect(held.magic.notice).toBe("نام یا بارکد تغییر کرد؛ جادو را دوباره اجرا کنید.");
 
   held.beforeReply = () => {
@@ -108,6 +111,14 @@ test("a name that changes meanwhile makes the proposal worthless", async () => {
   };
   await expect(session.start()).rejects.toThrow("شلوغ است");
   expect(held.magic.phase).toBe("idle");
+});
+
+test("a new product may get its name while the recording is processed", async () => {
+  const { held, session, type } = openForm({ title: "" }, { price: 900_000 });
+  held.beforeReply = () => type({ title: "شال نخی" });
+  await session.start("voice.m4a");
+  await session.apply();
+  expect(held.values).toMatchObject({ title: "شال نخی", price: 900_000 });
 });
 
 const stockChange: ProductMagicSuggestion = {

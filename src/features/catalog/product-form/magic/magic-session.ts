@@ -60,6 +60,7 @@ export type MagicState = {
 };
 
 export const NO_MAGIC: MagicState = { phase: "idle", held: null, isReviewOpen: false, notice: "" };
+const CHANGED = "نام یا بارکد تغییر کرد؛ جادو را دوباره اجرا کنید.";
 
 /**
  * Requests proposals and applies the accepted ones to the form. The user can keep typing meanwhile, so the form is read
@@ -76,8 +77,8 @@ export class MagicSession {
   ) {}
 
   /**
-   * Rejects if another operation is in progress or the request fails, so that the voice note is kept for a retry. If
-   * the name or barcode has changed meanwhile, a failed request only sets a notice.
+   * Rejects if another operation is in progress, the request fails, or the name or barcode has changed meanwhile, so
+   * that the voice note is kept for a retry.
    */
   start = async (voiceUri?: string): Promise<void> => {
     const { state, context, isSaving, isUploading, complete } = this.form();
@@ -88,11 +89,14 @@ export class MagicSession {
     this.run = run;
     this.change({ phase: "running", notice: "" });
     const isCurrent = () => !run.signal.aborted && this.isCurrent(context);
+    const checkIsCurrent = () => {
+      if (!isCurrent()) throw new Error(CHANGED);
+    };
     try {
       const { suggested = {}, meta } = await complete(state, voiceUri, run.signal);
-      if (!isCurrent()) return;
+      checkIsCurrent();
       const lookups = await this.lookupsFor(suggested);
-      if (!isCurrent()) return;
+      checkIsCurrent();
       const review = this.form().withoutLocked(buildMagicReview(suggested, state, lookups));
       this.change({
         isReviewOpen: true,
@@ -107,11 +111,9 @@ export class MagicSession {
         },
       });
     } catch (error) {
-      if (isCurrent()) throw error;
       const isSameProduct = productMagicOwnerKey(context) === productMagicOwnerKey(this.form().context);
-      if (!this.isGone && isSameProduct) {
-        this.change({ notice: "نام یا بارکد تغییر کرد؛ جادو را دوباره اجرا کنید." });
-      }
+      if (isSameProduct && !isCurrent()) this.change({ notice: CHANGED });
+      throw error;
     } finally {
       if (this.run === run) {
         this.run = undefined;

@@ -9,6 +9,7 @@ import { withoutLockedFields, withoutRows } from "../../magic/review/locked-fiel
 import type { MagicReview } from "../../magic/review/types";
 import { fetchBranchStock } from "../branch-stock";
 import type { ProductFieldAccess } from "../field-access";
+import { withSharedPricing } from "../form-values";
 import type { ProductFormInitialData } from "../save-payload";
 import { useProductBarcodes } from "../use-product-barcodes";
 import type { ProductFormState } from "../use-product-form";
@@ -70,7 +71,11 @@ export function useFormMagic(
     // Not called for a new product, which has no stock yet.
     loadBranch: (branchId) => fetchBranchStock(productId ?? 0, branchId),
     write: ({ before, next, rows }) => {
-      setValues((held) => withMagicState(held, { before, next, rows, product: initialData }));
+      setValues((held) => {
+        const changed = withMagicState(held, { before, next, rows, product: initialData });
+        if (!fieldAccess.price || !fieldAccess.discount) return changed;
+        return withSharedPricing(changed, held.variants, changed.currencyId || form.defaultCurrencyId);
+      });
       if (next.aliasBarcodes !== before.aliasBarcodes) {
         barcodes.clearBarcodes();
         for (const code of next.aliasBarcodes ?? []) barcodes.addBarcode(code, "manual");
