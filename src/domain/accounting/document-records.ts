@@ -52,7 +52,7 @@ export interface TreasuryVoucher extends FinanceDocument {
   unallocated: MoneyValue;
   settlementDiscount?: MoneyValue | null;
   party: PartyName | null;
-  /** If there is no party, the account on the other side. If that is missing, too, `counterRole` says which it is. */
+  /** The account on the other side, if there is no party. If null, see `counterRole`, such as "OWNER_CAPITAL". */
   counterAccount?: { code: string; name: string; detail?: { name: string } | null } | null;
   counterRole?: string | null;
   methodsSummary?: string | null;

@@ -21,8 +21,8 @@ export type ReturnLineShare = ReturnType<typeof shareOfLine> & {
 };
 
 /**
- * Returns the part of a line's amounts that belongs to the returned `quantity`. `basis` is the quantity already
- * returned. If more is returned than was sold, the excess is valued at the line's average price per unit. It is not an
+ * Returns the part of a line's amounts that belongs to the returned `quantity`. `basis` is the quantity of earlier
+ * returns. If more is returned than was sold, the excess is valued at the line's average price per unit. It is not an
  * error here, because the service decides whether to accept such a return.
  */
 export function prorateReturnOnBasis(

@@ -2,7 +2,7 @@ import { z } from "zod";
 import { INVOICE_PAGE_SIZE_IDS, INVOICE_TEMPLATE_IDS } from "./page-sizes";
 
 // Turns stored settings of any shape into complete ones: a missing or invalid field gets its default. Yes/no fields
-// take any value: "no" is true.
+// accept any value: even the text "no" becomes true.
 
 const isObject = (value: unknown) => typeof value === "object" && value !== null && !Array.isArray(value);
 const record = <T extends z.ZodObject>(schema: T) =>

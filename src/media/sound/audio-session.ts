@@ -82,8 +82,7 @@ export function createAudioSession(applyMode: (mode: AudioSessionMode) => Promis
 const AWAKE_TAG = "recording";
 
 export const audioSession = createAudioSession(async (mode) => {
-  // Keep the screen on while recording, because a locked phone pauses the recording, and what is said meanwhile is
-  // lost.
+  // Keep the screen on while recording: a locked phone pauses the recording, and what is said meanwhile is lost.
   const setAwake = mode === "recording" ? activateKeepAwakeAsync : deactivateKeepAwake;
   setAwake(AWAKE_TAG).catch(() => {});
   await setAudioModeAsync(MODE_SETTINGS[mode]);

@@ -85,7 +85,7 @@ const RING = 28;
 const STROKE = 3;
 const RADIUS = (RING - STROKE) / 2;
 const LENGTH = 2 * Math.PI * RADIUS;
-/** In percent. Drawn even at 0, so that the ring is visible at once. */
+/** In percent. The ring is filled at least this far, so that its white part is visible from the start. */
 const LEAST_PROGRESS = 6;
 
 function UploadRing({ progress }: { progress: number }) {

@@ -14,7 +14,7 @@ type RemarkProps = {
   icon: IconComponent;
   tone?: keyof typeof TONE;
   text: string;
-  /** True if screen readers should call the text an alert. Only `AlertLine` is announced when it appears. */
+  /** True if screen readers should call the text an alert. If it must be announced at once, use `AlertLine`. */
   isAlert?: boolean;
   className?: string;
   textClassName?: string;

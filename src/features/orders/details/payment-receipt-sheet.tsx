@@ -133,21 +133,16 @@ export function PaymentReceiptSheet(props: PaymentReceiptSheetProps) {
   );
 }
 
-/**
- * Right-aligned, because the main button's long label leaves no room in the middle. Ignores taps, because it may cover
- * buttons.
- */
+/** Right-aligned, because the main button's long label leaves no room in the middle. */
 const Title = ({ text }: { text: string }) => (
-  <View pointerEvents="none" className="w-full">
-    <Text
-      accessibilityRole="header"
-      numberOfLines={1}
-      maxFontSizeMultiplier={1}
-      className="font-medium text-[15px] leading-[24px]"
-    >
-      {text}
-    </Text>
-  </View>
+  <Text
+    accessibilityRole="header"
+    numberOfLines={1}
+    maxFontSizeMultiplier={1}
+    className="w-full font-medium text-[15px] leading-[24px]"
+  >
+    {text}
+  </Text>
 );
 
 function ReceiptFacts({ receipt }: { receipt: OrderPaymentReceipt | null }) {

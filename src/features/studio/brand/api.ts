@@ -19,7 +19,7 @@ export type StudioBrandKit = {
   showAddress: boolean;
 };
 
-/** A null logo resets it to the business's own; two null colours reset them to those of the online shop. */
+/** A null logo restores the business's own. If both colours are null, those of the online shop are used. */
 export type StudioBrandKitChange = Partial<Omit<StudioBrandKit, "logo" | "colorsFromStorefront">> & {
   logoAssetId?: string | null;
 };

@@ -19,7 +19,7 @@ type PurchaseLinesProps = {
   totals?: readonly PurchaseLineTotals[];
   onOpenPicker: () => void;
   onRemove: (variantId: number) => void;
-  /** False while no branch is selected, because the picker shows that branch's stock. */
+  /** False while no branch is selected, because the picker shows the stock of one branch. */
   canAdd: boolean;
   disabled: boolean;
 };

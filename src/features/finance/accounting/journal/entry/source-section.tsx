@@ -21,7 +21,7 @@ const SCREENS: Record<JournalSourceLink["kind"], Screen> = {
   cheque: { icon: FileText, path: FINANCE_ROUTES.cheque },
 };
 
-/** The document that produced the entry, with a link if it has a finance screen. */
+/** The document that produced the entry, with a link if `journalSourceLink` finds one. */
 export function SourceSection({ entry }: { entry: JournalEntry }) {
   const router = useRouter();
   if (!entry.source?.ref) return null;
