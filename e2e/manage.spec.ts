@@ -42,6 +42,8 @@ test("products are found by name, code and filters", async ({ page, signIn }) =>
   await page.getByText("شوینده و نظافت").last().click();
   await expect(card(page, "قابلمه چدنی")).toBeHidden();
   await expect(card(page, "شوینده و نظافت").first()).toBeVisible();
+  await page.getByRole("button", { name: "فیلترهای محصولات" }).click();
+  await expect(page.getByRole("button", { name: "دسته‌بندی: شوینده و نظافت" })).toBeVisible();
 });
 
 test("a link from the home tab lists only the products without a price", async ({ page, signIn }) => {
@@ -49,6 +51,10 @@ test("a link from the home tab lists only the products without a price", async (
   await page.goto("/manage?missing=price");
   await expect(card(page, "آجیل شب یلدا")).toBeVisible();
   await expect(card(page, "قابلمه چدنی")).toBeHidden();
+  await page.getByRole("button", { name: "جستجو در محصولات" }).click();
+  await page.getByPlaceholder("جستجو در محصولات").fill("قابلمه");
+  await expect(page.getByText("نتیجه‌ای برای “قابلمه” یافت نشد")).toBeVisible();
+  await page.getByRole("button", { name: "بستن جستجو" }).click();
   await press(page, "برداشتن فیلتر بدون قیمت فروش");
   await expect(card(page, "قابلمه چدنی")).toBeVisible();
 });

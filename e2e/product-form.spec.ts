@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import { catalogOf } from "../local-service/catalog/records";
+import { variantWordsOf } from "../local-service/catalog/variants";
 import type { Service } from "../local-service/service";
 import { drawPhoto } from "./draw-photo";
 import { expect, test } from "./fixtures";
@@ -38,7 +39,9 @@ test("a product is made with its photo, price and stock", async ({ page, shop, s
   await press(page, "افزودن تصویر محصول");
   const chooser = page.waitForEvent("filechooser");
   await press(page, "گالری");
-  await (await chooser).setFiles(await drawPhoto(page, 600, 600));
+  const photo = await chooser;
+  await expect(page.getByRole("button", { name: "ذخیره محصول" })).toHaveAttribute("aria-busy", "true");
+  await photo.setFiles(await drawPhoto(page, 600, 600));
   await expect(page.getByText("اصلی", { exact: true })).toBeVisible();
   await setPrice(page, "۱۲۰۰۰۰");
   await setStock(page, "شعبه پیروزی", "12");
@@ -61,7 +64,6 @@ test("a refused save keeps the form, and the next one makes no second product", 
 }) => {
   await signIn();
   await openForm(page, "سبد حصیری");
-  // Decimals are accepted without a unit, because it may be chosen after the stock is entered.
   await setStock(page, "شعبه نارمک", "2.5");
   shop.next("/v0/products", { method: "POST", refuse: "سهمیهٔ کالا پر است" });
   await press(page, "ذخیره محصول");
@@ -113,6 +115,29 @@ test("a new product gets its variants, each with its own price", async ({ page, 
   ]);
 });
 
+test("variants from a preset without prices cost what was typed, and a notice tells that they have no stock", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn();
+  const [, sizes] = variantWordsOf(shop.at("naroon")).presets;
+  sizes.categoryIds = [1];
+  sizes.combinationPrices = [{ combinationKey: "2:201", price: null, discountPercent: null, currencyId: 1 }];
+  await openForm(page, "تابه مسی");
+  await setPrice(page, "90000");
+  await setStock(page, "شعبه پیروزی", "12");
+  await press(page, "انتخاب دسته‌بندی محصول");
+  await page.getByRole("checkbox", { name: "پخت‌وپز" }).click();
+  await press(page, "تایید");
+  await press(page, "اعمال «سه اندازه»");
+  await expect(toast(page, "موجودی خود کالا به تنوع‌ها منتقل نمی‌شود")).toBeVisible();
+  await press(page, "ذخیره محصول");
+  await expect(field(page, "عنوان محصول")).toBeHidden();
+  const [made] = named(shop, "تابه مسی");
+  expect(made.variants.map((one) => one.prices[0]?.price)).toEqual([90000, 90000, 90000]);
+});
+
 test("a product is changed, and left with a question while it is not saved", async ({
   page,
   shop,
@@ -159,11 +184,11 @@ test("what a branch holds is seen before another number can be typed", async ({ 
   // A typed quantity can be corrected even while the branch's stock is loading again.
   shop.next("/v0/inventory/product/4", { refuse: { status: 500 } });
   await choose("شعبه پیروزی");
-  await stock.fill("7");
+  await stock.fill("7.5");
   await press(page, "تایید");
   await press(page, "ذخیره محصول");
   await expect(toast(page, "محصول با موفقیت ویرایش شد")).toBeVisible();
-  expect(productsOf(shop).find((one) => one.id === 4)?.variants[0].stock[0].quantity).toBe(7);
+  expect(productsOf(shop).find((one) => one.id === 4)?.variants[0].stock[0].quantity).toBe(7.5);
 });
 
 test("stock of which less is left than was taken away can be typed again", async ({ page, shop, signIn }) => {

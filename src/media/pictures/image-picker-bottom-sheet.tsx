@@ -3,7 +3,7 @@ import FileImage from "lucide-react-native/icons/file-image";
 import Images from "lucide-react-native/icons/images";
 import LayoutGrid from "lucide-react-native/icons/layout-grid";
 import PackagePlus from "lucide-react-native/icons/package-plus";
-import { useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { Pressable, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { getUserFacingErrorMessage } from "@/core/errors";
@@ -38,6 +38,11 @@ type ImagePickerBottomSheetProps = {
   onOpenChange: (open: boolean) => void;
   /** Called once per picked item, each time after the previous call has finished. */
   onSelect: (result: ImagePickerResult) => void | Promise<void>;
+  /**
+   * Called with true when picking starts, and with false when `onSelect` has handled all items, or when there are none.
+   * Must be a stable function, such as a state setter.
+   */
+  onBusyChange?: (isBusy: boolean) => void;
   /** If set, the sheet has a button for adding a product; with `includeBusinessGallery`, only once it is expanded. */
   onAddProduct?: () => void | Promise<void>;
   title?: string;
@@ -58,6 +63,7 @@ export function ImagePickerBottomSheet({
   isOpen,
   onOpenChange,
   onSelect,
+  onBusyChange,
   onAddProduct,
   title = "افزودن تصویر",
   disabled = false,
@@ -70,6 +76,11 @@ export function ImagePickerBottomSheet({
   const [isBusy, setIsBusy] = useState(false);
   // Used to ignore a second tap that arrives before the next render disables the buttons.
   const isRunning = useRef(false);
+  useEffect(() => {
+    if (!isBusy) return;
+    onBusyChange?.(true);
+    return () => onBusyChange?.(false);
+  }, [isBusy, onBusyChange]);
 
   const run = async (action: () => unknown) => {
     if (disabled || isRunning.current) return;

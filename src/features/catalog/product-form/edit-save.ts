@@ -8,7 +8,8 @@ import { fetchBranchStock, quantityOf } from "./branch-stock";
 import { OWN_STOCK, ownStockOf } from "./create-save";
 import { buildImagePayload, loadDraftImages } from "./draft-images";
 import { untouchedPayload } from "./form-payload";
-import { type PriceFigures, pickPriceRow, planPriceSave, priceFigures } from "./price-plan";
+import { savedBasePricing } from "./form-values";
+import { type PriceFigures, planPriceSave, priceFigures } from "./price-plan";
 import type { LinkedPresetPriceMode, ProductFormInitialData, ProductSavePayload } from "./save-payload";
 import type { ProductSaveRequests } from "./save-requests";
 import {
@@ -26,7 +27,7 @@ import {
   type VariantSavePayload,
 } from "./save-steps";
 import { runStockStep, type StockProgress, stockDescription } from "./stock-step";
-import { getVariantInventoryRows, type VariantDraft } from "./variant-drafts";
+import { getVariantInventoryRows, hasActiveVariant, type VariantDraft } from "./variant-drafts";
 
 type EditSaveProgress = StockProgress & {
   signature: string;
@@ -312,7 +313,9 @@ class EditRun {
     if ((price === undefined && discountPercent === undefined) || !currencyId) return;
     if (linkedMode === "write-to-preset" && variants.length > 0) return;
     const { initialData, businessCurrencyCode, product } = this.before;
-    const saved = priceFigures(pickPriceRow(initialData.prices, businessCurrencyCode));
+    // Without active variants, the product's own discount applies again, and may differ from the one in the form.
+    const compared = hasActiveVariant(variants) ? initialData : { ...initialData, variants: [] };
+    const saved = savedBasePricing(compared, businessCurrencyCode);
     // A product with variants but without a price has no discount to save, because each variant has its own discount.
     if (variants.length > 0 && price === undefined && saved?.price === undefined) return;
     const figures = { price, discountPercent, currencyId };

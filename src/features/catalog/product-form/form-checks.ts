@@ -48,7 +48,9 @@ export function findPriceProblem(
   }
   if (basePriceOf(saved) === undefined) {
     const text = "این کالا هنوز قیمت فروش ندارد؛ تخفیف روی قیمت گذاشته می‌شود.";
-    return baseDiscountOf(values) > 0 ? { title: PRICE_MISSING, text } : undefined;
+    const discount = baseDiscountOf(values);
+    // An unchanged discount is that of variants which have just been removed, and is not saved.
+    return discount > 0 && discount !== baseDiscountOf(saved) ? { title: PRICE_MISSING, text } : undefined;
   }
   return values.preset.isCurrencyChanged
     ? { title: "قیمت را وارد کنید", text: "ارز قیمت عوض شده است؛ قیمت را به ارز تازه وارد کنید." }

@@ -31,8 +31,10 @@ function isLargeEnough(photo: ImageSelection): boolean {
   return ok;
 }
 
+type FormImagesProps = { form: ProductFormState; onBusyChange: (isBusy: boolean) => void };
+
 /** The product's images, including those that are being uploaded, and the sheet for adding more. */
-export function FormImages({ form }: { form: ProductFormState }) {
+export function FormImages({ form, onBusyChange }: FormImagesProps) {
   const { values, setValues, uploads, isSaving } = form;
   const [isPicking, setIsPicking] = useState(false);
   const changeImages = (change: (images: DraftImage[]) => DraftImage[]) =>
@@ -77,6 +79,7 @@ export function FormImages({ form }: { form: ProductFormState }) {
         disabled={isSaving || uploads.isUploading}
         selectionLimit={MAX_PICKED}
         includeBusinessGallery
+        onBusyChange={onBusyChange}
         onSelect={async (picked) => {
           if (picked.kind === "business-photo") {
             return changeImages((images) => addGalleryPhoto(images, picked.photo));

@@ -173,6 +173,7 @@ test("what keeps a form from being saved", () => {
   );
   const unpriced = { ...newProductValues(), hasDiscount: true, discountPercent: 10 };
   expect(findPriceProblem(unpriced, newProductValues())?.text).toContain("هنوز قیمت فروش ندارد");
+  expect(findPriceProblem(unpriced, unpriced)).toBeUndefined();
   const priced = { ...saved, variants: [variant({ id: 71, price: 15000 })] };
   const emptied = withBasePricing(priced, priced, { price: 0, priceSet: false });
   expect(findPriceProblem(emptied, priced)?.title).toBe("قیمت فروش را وارد کنید");

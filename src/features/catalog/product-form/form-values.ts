@@ -11,7 +11,7 @@ import {
   normalizeDraftImageOrder,
   replaceDraftImageAsset,
 } from "./draft-images";
-import { pickPriceRow, priceFigures } from "./price-plan";
+import { type PriceFigures, pickPriceRow, priceFigures } from "./price-plan";
 import type { NationalIdType, ProductFormInitialData } from "./save-payload";
 import type { SpecInput } from "./specs";
 import type { VariantDraft } from "./variant-drafts";
@@ -90,11 +90,25 @@ export const newProductValues = (barcode = ""): ProductFormValues => ({
   preset: NO_PRESET,
 });
 
+/**
+ * Returns the saved price and discount of the product itself. If all active variants have the same discount, that one
+ * replaces the product's: it is the one that customers get, so the form must show it for the user to change or remove.
+ */
+export function savedBasePricing(
+  { prices, variants }: Pick<ProductFormInitialData, "prices" | "variants">,
+  businessCurrencyCode: string,
+): PriceFigures | undefined {
+  const figures = priceFigures(pickPriceRow(prices, businessCurrencyCode));
+  const discounts = new Set(variants.filter(({ active }) => active).map((one) => one.discountPercent));
+  const [shared] = discounts;
+  return discounts.size === 1 && shared !== undefined ? { ...figures, discountPercent: shared } : figures;
+}
+
 export function valuesOfProduct(
   product: ProductFormInitialData,
   businessCurrencyCode: string,
 ): ProductFormValues {
-  const figures = priceFigures(pickPriceRow(product.prices, businessCurrencyCode));
+  const figures = savedBasePricing(product, businessCurrencyCode);
   const discountPercent = Math.max(0, figures?.discountPercent ?? 0);
   return {
     ...newProductValues(product.barcode ?? ""),
@@ -204,18 +218,23 @@ export const withCurrency = (values: ProductFormValues, currencyId: number): Pro
   },
 });
 
-/** Sets the preset, and clears the base price and discount, because variants from a preset have their own prices. */
+/**
+ * Sets the preset. If it has prices, `currencyId` is their currency, and the base price and discount are cleared,
+ * because the variants have their own. Otherwise `currencyId` is undefined, and the base price applies to the variants.
+ */
 export const withPreset = (
   values: ProductFormValues,
   preset: Partial<PresetChoice>,
   currencyId: number | undefined,
 ): ProductFormValues => ({
   ...values,
-  currencyId: currencyId ?? values.currencyId,
-  price: 0,
-  priceSet: false,
-  hasDiscount: false,
-  discountPercent: 0,
+  ...(currencyId !== undefined && {
+    currencyId,
+    price: 0,
+    priceSet: false,
+    hasDiscount: false,
+    discountPercent: 0,
+  }),
   preset: { ...NO_PRESET, ...preset },
 });
 

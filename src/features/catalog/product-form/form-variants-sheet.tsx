@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { Toast } from "@/ui/toast";
 import { VariantManagerSheet } from "../variants/variant-manager-sheet";
 import type { ProductFieldAccess } from "./field-access";
@@ -12,7 +12,7 @@ import {
 } from "./form-values";
 import type { ProductFormInitialData } from "./save-payload";
 import type { ProductFormState } from "./use-product-form";
-import { getVariantInventoryRows, type VariantDraft } from "./variant-drafts";
+import { getVariantInventoryRows, hasActiveVariant, type VariantDraft } from "./variant-drafts";
 
 type FormVariantsSheetProps = {
   form: ProductFormState;
@@ -60,17 +60,21 @@ export function FormVariantsSheet({
    * Warns when a product with stock gets its first variants and the user has entered no stock for them. From then on,
    * only the variants are sold, and the product's own stock is not moved to them.
    */
-  const tellOfStock = (variants: VariantDraft[]) => {
+  const tellOfStock = useEffectEvent(() => {
+    if (!fieldAccess.stock || hasActiveVariant(initialData?.variants ?? [])) return;
     const hasStock = initialData?.isInStock || values.stock.some(({ quantity }) => quantity > 0);
-    const counted = variants.filter(({ active, infiniteInventory }) => active && !infiniteInventory);
+    const counted = values.variants.filter(({ active, infiniteInventory }) => active && !infiniteInventory);
     const isTyped = counted.some((one) => getVariantInventoryRows(one).some(({ quantity }) => quantity));
-    if (!fieldAccess.stock || !form.hasOwnStock || !hasStock || counted.length === 0 || isTyped) return;
+    if (!hasStock || counted.length === 0 || isTyped) return;
     const place = form.stock.branches.length > 1 ? "در «ویرایش موجودی شعب» " : "";
     Toast.show({
       type: "warning",
       text1: `موجودی خود کالا به تنوع‌ها منتقل نمی‌شود؛ موجودی هر تنوع را جدا ${place}بنویسید.`,
     });
-  };
+  });
+  useEffect(() => {
+    if (form.hasVariants) tellOfStock();
+  }, [form.hasVariants]);
   return (
     <VariantManagerSheet
       isOpen={isOpen}
@@ -99,7 +103,6 @@ export function FormVariantsSheet({
           preset: variants.length === 0 ? { ...held.preset, appliedId: undefined } : held.preset,
         }));
         onClose();
-        tellOfStock(variants);
       }}
       onApplyPreset={(appliedId, currencyId) =>
         setValues((held) => {

@@ -17,10 +17,6 @@ const PLACEHOLDERS: Record<UnitType, string> = {
   VOLUME: "حجم",
 };
 
-/** Allows decimals unless the unit is known to be pieces, as the user may enter the stock before choosing a unit. */
-export const quantityMode = (unitType: UnitType | null | undefined) =>
-  unitType === "COUNT" ? "integer" : "decimal";
-
 type InventoryInputProps = {
   value: number | undefined;
   /** Called with the new total stock, never with the difference. */
@@ -68,7 +64,7 @@ export function InventoryInput({
             value={value}
             onChangeValue={onChangeValue}
             onClear={onClear}
-            mode={quantityMode(unitType)}
+            mode="decimal"
             maxDecimals={3}
             allowZero={allowZero}
             editable={mayEdit}

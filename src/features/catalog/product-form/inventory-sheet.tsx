@@ -178,7 +178,6 @@ function StockFields({
           {...target}
           branchId={branchId}
           baseUnitLabel={baseUnitLabel}
-          unitType={unitType}
           disabled={!fieldAccess.limits}
           storedMinStock={minStock.isError ? null : minStock.data}
         />

@@ -1,7 +1,6 @@
 import CircleHelp from "lucide-react-native/icons/circle-question-mark";
 import { type Ref, useImperativeHandle, useState } from "react";
 import { Pressable, View } from "react-native";
-import type { UnitType } from "@/domain/catalog/unit-labels";
 import { NumericField } from "@/money/numeric-field";
 import { AppButton } from "@/ui/app-button";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
@@ -12,7 +11,6 @@ import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { Toast } from "@/ui/toast";
-import { quantityMode } from "./inventory-input";
 import { useSetInventoryLimits } from "./inventory-limits";
 
 const HELP =
@@ -36,7 +34,6 @@ type MinStockFieldProps = {
    */
   storedMinStock: number | null | undefined;
   baseUnitLabel?: string;
-  unitType?: UnitType | null;
   disabled?: boolean;
 };
 
@@ -55,7 +52,6 @@ function MinStockEditor({
   branchId,
   storedMinStock,
   baseUnitLabel,
-  unitType,
   disabled = false,
 }: MinStockFieldProps) {
   const { colors } = useTheme();
@@ -119,7 +115,7 @@ function MinStockEditor({
             allowZero={typeof entered === "number"}
             onChangeValue={setTyped}
             onClear={() => setTyped(null)}
-            mode={quantityMode(unitType)}
+            mode="decimal"
             maxDecimals={3}
             editable={!disabled && !isSubmitting}
             accessibilityLabel="نقطهٔ سفارش"

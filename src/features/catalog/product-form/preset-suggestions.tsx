@@ -41,7 +41,11 @@ function useSuggestedPresets(categoryIds: readonly number[], isWanted: boolean) 
 }
 
 /** Suggests presets from which the user can create the product's variants with one tap. */
-export function PresetSuggestions({ values, setValues }: Pick<ProductFormState, "values" | "setValues">) {
+export function PresetSuggestions({
+  values,
+  setValues,
+  isInfinite,
+}: Pick<ProductFormState, "values" | "setValues" | "isInfinite">) {
   const isWanted = values.variants.length === 0 && values.preset.appliedId === undefined;
   const presets = useSuggestedPresets(values.categoryIds, isWanted);
   const [dismissed, setDismissed] = useState(NO_PRESETS);
@@ -55,7 +59,7 @@ export function PresetSuggestions({ values, setValues }: Pick<ProductFormState, 
     }
     setValues((held) => ({
       ...withPreset(held, { appliedId: preset.id }, getPresetCurrencyId(preset)),
-      variants,
+      variants: isInfinite ? variants.map((one) => ({ ...one, infiniteInventory: true })) : variants,
     }));
     setDismissed(presets);
     Toast.show({

@@ -41,6 +41,8 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
   const money = useInvalidFields();
   const isNarrow = useIsNarrow();
   const [sheet, setSheet] = useState<SheetName>();
+  /** True while the phone prepares picked photos for their upload. Saving now would leave them out. */
+  const [arePhotosAwaited, setPhotosAwaited] = useState(false);
   const { values, update, uploads, isNew, isSaving, hasChanges } = form;
   const isFull = access === "full";
   const magic = useFormMagic(form, { ...options, isOffered: isFull });
@@ -61,7 +63,7 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
               <MobileScreenHeaderPrimaryAction
                 label="ذخیره"
                 accessibilityLabel="ذخیره محصول"
-                loading={isSaving}
+                loading={isSaving || arePhotosAwaited}
                 disabled={isSaving || uploads.isUploading || money.blocked || hasNothingToSave || isMagicBusy}
                 onPress={form.submit}
               />
@@ -95,7 +97,11 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
           titleAction={isFull ? <StoreImport form={form} fieldAccess={options.fieldAccess} /> : undefined}
           notice={magic.banner}
         />
-        {access === "view" ? <ImageThumbnails images={values.images} /> : <FormImages form={form} />}
+        {access === "view" ? (
+          <ImageThumbnails images={values.images} />
+        ) : (
+          <FormImages form={form} onBusyChange={setPhotosAwaited} />
+        )}
         {isFull ? (
           <FieldRows form={form} open={open} />
         ) : (

@@ -104,6 +104,7 @@ export function buildProductVariantSavePayload(variant: VariantDraft): VariantSa
   const attributes = buildVariantAttributesPayload(variant);
   if (!attributes) return null;
   const barcode = variant.barcode?.trim();
+  const price = amountOrNone(variant.price);
   return {
     attributes,
     barcode: barcode || undefined,
@@ -112,8 +113,9 @@ export function buildProductVariantSavePayload(variant: VariantDraft): VariantSa
     saleKind: variant.saleKind,
     imageAssetIds: variant.imageAssetIds,
     infiniteInventory: variant.infiniteInventory,
-    price: amountOrNone(variant.price),
-    discountPercent: amountOrNone(variant.discountPercent),
+    price,
+    // A variant without a price may have taken the product's discount. Sending only that would make the save fail.
+    discountPercent: price === undefined ? undefined : amountOrNone(variant.discountPercent),
   };
 }
 

@@ -11,7 +11,7 @@ import { ProductCreation } from "./create-save";
 import { ProductEditing } from "./edit-save";
 import { FULL_PRODUCT_FIELD_ACCESS } from "./field-access";
 import { buildSavePayload } from "./form-payload";
-import { newProductValues, type ProductFormValues, valuesOfProduct } from "./form-values";
+import { newProductValues, type ProductFormValues, valuesOfProduct, withBasePricing } from "./form-values";
 import { buildInitialData } from "./initial-data";
 import type { LinkedPresetPriceMode } from "./save-payload";
 import { type ProductSaveRequests, useProductSaveRequests } from "./save-requests";
@@ -167,6 +167,36 @@ describe("a saved product", () => {
     const { save } = await open(4);
     await save({ price: 5, discountPercent: undefined });
     expect(figures).toMatchObject({ price: 5, discountPercent: 15 });
+  });
+
+  test("has the discount that all its variants share, to be changed for all of them", async () => {
+    const [pot] = shelf().products;
+    const discounts = () => pot.variants.map(({ prices }) => prices[0].discountPercent);
+    const discountAll = (discountPercent: number) => {
+      for (const { prices } of pot.variants) Object.assign(prices[0], { discountPercent });
+    };
+    discountAll(20);
+    const renamed = await open(1);
+    await renamed.save({ title: "قابلمه" });
+    expect(writes(renamed.since)).toEqual(["PATCH /v0/products/1"]);
+    const { values, save } = await open(1);
+    await save(withBasePricing(values, values, { discountPercent: 30 }));
+    expect(discounts()).toEqual([30, 30, 30]);
+    // Without its variants, the product itself is sold, with the discount that the form showed.
+    discountAll(10);
+    const single = await open(1);
+    await single.save({ variants: [] });
+    expect(discounts()[0]).toBe(10);
+  });
+
+  test("is saved where its variants share a discount, but one that is not sold has no price", async () => {
+    const discounted = { price: 5, discountPercent: 20 };
+    const variants = [colour("سبز", discounted), colour("آبی", discounted), colour("سرخ", { active: false })];
+    const payload = buildSavePayload({ ...newProductValues(), title: "کوزه", variants }, context);
+    await new ProductCreation().save(payload, requests);
+    const { save, since } = await open(named("کوزه")[0].id);
+    await save({ description: "سفالی" });
+    expect(writes(since)).toHaveLength(1);
   });
 
   test("keeps a colleague's new photo when only its text is written", async () => {

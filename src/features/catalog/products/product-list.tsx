@@ -86,7 +86,9 @@ export function ProductList({
       />
     );
   }
-  if (products.length === 0 && missing) {
+  const isFiltered = Object.values(choices).some((choice) => choice !== "all");
+  const isSearched = searchQuery.trim() !== "";
+  if (products.length === 0 && missing && !isSearched && !isFiltered) {
     return (
       <ListNotice
         icon={CircleCheck}
@@ -97,12 +99,10 @@ export function ProductList({
       </ListNotice>
     );
   }
-  const isFiltered = Object.values(choices).some((choice) => choice !== "all");
-  const isSearched = searchQuery.trim() !== "";
   return (
     <View className="flex-1">
       {missing ? <MissingChip label={MISSING_FIELD_LABELS[missing]} onPress={onClearMissing} /> : null}
-      {showFilters ? <ProductFilters choices={choices} onChange={setChoices} /> : null}
+      {showFilters || isFiltered ? <ProductFilters choices={choices} onChange={setChoices} /> : null}
       {products.length > 0 ? (
         <ProductRows filters={filters} products={products} pages={pages} refresh={refresh} />
       ) : isSearched ? (

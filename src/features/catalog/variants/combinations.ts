@@ -105,8 +105,10 @@ function finiteNumber(value: unknown): number | undefined {
   return typeof number === "number" && Number.isFinite(number) ? number : undefined;
 }
 
+/** Returns the currency of the preset's prices, or undefined if it has none. */
 export function getPresetCurrencyId(preset: VariantPreset): number | undefined {
-  return preset.combinationPrices?.map((one) => finiteId(one.currencyId)).find((id) => id !== undefined);
+  const priced = preset.combinationPrices?.filter(({ price }) => finiteNumber(price) !== undefined);
+  return priced?.map((one) => finiteId(one.currencyId)).find((id) => id !== undefined);
 }
 
 const finiteId = (id: unknown) => (typeof id === "number" && Number.isFinite(id) ? id : undefined);

@@ -135,7 +135,6 @@ export function EditorStock({
           branchId={branchId}
           storedMinStock={stock.data?.minStock}
           baseUnitLabel={baseUnitLabel}
-          unitType={unitType}
           disabled={isReadOnly || !fieldAccess.limits}
         />
       )}

@@ -137,6 +137,15 @@ test("a preset brings its prices in their own currency, and leaves the others in
   expect(applied.currencyId).toBe(2);
 });
 
+test("a preset without prices changes none, and the product is bound to it", () => {
+  const own = product({ variants: [colour(0, { id: 1, price: 900 })] });
+  const unpriced = { ...preset, combinationPrices: [{ combinationKey: "1:10", price: null, currencyId: 2 }] };
+  const applied = agreed(applyPreset(openManager(own), own, unpriced));
+  expect(saveVariants(applied, own, [])).toMatchObject({
+    save: { apply: { presetId: 7, currencyId: undefined }, variants: [{ price: 900 }, { price: undefined }] },
+  });
+});
+
 test("who may not change prices takes a preset's combinations alone", () => {
   const own = product({ fieldAccess: withoutPrice });
   const applied = applyPreset(openManager(own), own, preset);

@@ -186,9 +186,12 @@ export function applyPreset(
   };
 }
 
+const hasPrices = (variants: VariantDraft[]) => variants.some(({ price }) => price !== undefined);
+
 /**
- * Applies the variants of a preset (`fromPreset`). `preset` is undefined if the user may not change prices: then
- * `fromPreset` has no prices, and the product is not linked to the preset.
+ * Applies the variants of a preset (`fromPreset`). If they have no prices, the product's variants keep their own.
+ * `preset` is undefined if the user may not change prices: then `fromPreset` has no prices, and the product is not
+ * linked to the preset.
  */
 function withPreset(
   state: ManagerState,
@@ -207,7 +210,7 @@ function withPreset(
   const presetVariants = new Map(fromPreset.map((one) => [getVariantCombinationIdentity(one), one]));
   const variants = items.map((variant) => {
     const twin = presetVariants.get(getVariantCombinationIdentity(variant));
-    if (!preset || !twin || variant.readOnly) return variant;
+    if (!hasPrices(fromPreset) || !twin || variant.readOnly) return variant;
     const { price, discountPercent } = twin;
     if (price === undefined) return { ...variant, price, discountPercent };
     const priced = { ...variant, price, discountPercent, priceCleared: false };
@@ -334,12 +337,19 @@ export function saveVariants(
 }
 
 function presetChange({ preset, currencyId }: ManagerState, isDetaching: boolean) {
-  if (isDetaching) return { detach: { currencyId, options: preset && { replacedPreset: true as const } } };
-  return preset ? { apply: { presetId: preset.id, currencyId: getPresetCurrencyId(preset) } } : {};
+  const presetCurrencyId = preset && getPresetCurrencyId(preset);
+  if (isDetaching) {
+    const options = presetCurrencyId === undefined ? undefined : { replacedPreset: true as const };
+    return { detach: { currencyId, options } };
+  }
+  return preset ? { apply: { presetId: preset.id, currencyId: presetCurrencyId } } : {};
 }
 
 function hasLeftPreset({ variants, preset }: ManagerState, product: ManagedProduct): boolean {
-  if (preset) return !haveSameCombinations(variants, buildVariantItemsFromPreset(preset), true);
+  if (preset) {
+    const fromPreset = buildVariantItemsFromPreset(preset);
+    return !haveSameCombinations(variants, fromPreset, hasPrices(fromPreset));
+  }
   if (!product.linkedPresetId) return false;
   // Ignore variants that were inactive when the sheet was opened and are still inactive or were removed, because the
   // product can lose them without leaving its preset.
