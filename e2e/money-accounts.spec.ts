@@ -68,3 +68,16 @@ test("recent activity by its kind", async ({ page, signIn }) => {
   await page.getByRole("button", { name: /^پرداخت، چای گلستان/ }).click();
   await expect(page).toHaveURL(/\/finance\/party\/csupplier0002$/);
 });
+
+test("expenses older than the recent activity are among the documents", async ({ page, signIn, shop }) => {
+  await signIn();
+  const { vouchers } = booksOf(shop.at("naroon"));
+  const effectiveDate = new Date().toISOString();
+  const receipts = Array.from({ length: 50 }, (_, n) => ({ ...vouchers[0], id: `new${n}`, effectiveDate }));
+  vouchers.unshift(...receipts);
+  await page.goto("/finance/activity");
+  await page.getByRole("tab", { name: "هزینه، ۰" }).click();
+  await shows(page, "«هزینه» میان آخرین ۵۰ سند نیست");
+  await press(page, "دیدن سندهای قبلی");
+  await shows(page, "اجارهٔ مغازه");
+});

@@ -33,27 +33,53 @@ test("a customer pays a part of the debt by bank transfer", async ({ page, shop,
   await expect(button(page, "ثبت دریافت")).toHaveCount(0);
 });
 
-test("an installment is collected in its contract, not by a receipt", async ({ page, signIn }) => {
+test("an installment is collected in its contract, not by a receipt", async ({ page, shop, signIn }) => {
   await signIn();
   await page.goto("/finance/record-voucher?direction=RECEIPT");
   await press(page, "شخص");
   await press(page, /^هوشنگ پارسا/);
   await expect(button(page, /^تسویهٔ کامل/)).toBeVisible();
   await press(page, "شخص");
+  // The receipt cannot be recorded before the warning has had a chance to appear.
+  shop.next("/v0/installments", { slow: 3000 });
   await press(page, /^لیلا حیدری/);
+  await expect(button(page, "ثبت دریافت")).toBeDisabled();
   await shows(page, "قرارداد اقساطی باز دارد؛ قسط را در خود قرارداد دریافت کنید.");
   await expect(button(page, /^تسویهٔ کامل/)).toHaveCount(0);
   await press(page, "قرارداد ۲۰۱");
   await expect(page).toHaveURL(/\/installments\/1$/);
 });
 
+test("after a part of a debt is paid, the rest settles it", async ({ page, shop, signIn }) => {
+  await signIn();
+  await page.goto("/finance/party/csupplier0001");
+  await press(page, "ثبت پرداخت");
+  await press(page, /^تسویهٔ کامل/);
+  const owed = Number(await page.getByLabel("مبلغ پرداخت").inputValue());
+  await page.getByLabel("مبلغ پرداخت").fill("1000000");
+  shop.next("/v0/parties/csupplier0001", { slow: 5000 });
+  await press(page, "ثبت پرداخت");
+  await shows(page, "پرداخت ثبت شد");
+  await press(page, "ثبت پرداخت");
+  await press(page, /^تسویهٔ کامل/);
+  await expect(page.getByLabel("مبلغ پرداخت")).toHaveValue(String(owed - 1_000_000));
+});
+
 test("a received cheque is passed on to a supplier", async ({ page, shop, signIn }) => {
   await signIn();
   await page.goto("/finance/record-voucher?direction=PAYMENT&method=CHEQUE");
   await page.getByRole("tab", { name: "خرج چک دریافتی" }).click();
-  await press(page, "چک دریافتی");
-  await press(page, /^رستوران ایوان، چک ۷۷۲۳۱۰/);
-  await expect(page.getByLabel("مبلغ پرداخت")).toHaveValue("22500000");
+  const pickCheque = async () => {
+    await press(page, "چک دریافتی");
+    await press(page, /^رستوران ایوان، چک ۷۷۲۳۱۰/);
+    await expect(page.getByLabel("مبلغ پرداخت")).toHaveValue("22500000");
+  };
+  await pickCheque();
+  // The cheque's amount must not be recorded as cash.
+  await choose(page, "نقد");
+  await expect(page.getByLabel("مبلغ پرداخت")).toHaveValue("");
+  await choose(page, "چک");
+  await pickCheque();
   await press(page, "شخص");
   await page.getByLabel("جستجوی طرف حساب").fill("کاسپین");
   await press(page, /^پخش ظروف/);
@@ -154,6 +180,8 @@ async function sendPhoto(page: Page) {
   await (await chooser).setFiles({ name: "bill.png", mimeType: "image/png", buffer: PIXEL });
   await shows(page, "این عکس برای پر کردن فرم ارسال شود؟");
   await press(page, "چرخاندن صفحهٔ ۱");
+  // Going back does not discard the photo.
+  await page.keyboard.press("Escape");
   await press(page, "ارسال");
 }
 
@@ -184,7 +212,17 @@ test("a photo of a note fills an invoice at the shop's prices", async ({ page, s
   shop.next("/v0/form-magic/sales-checkout", { refuse: "عکس خوانا نیست" });
   await sendPhoto(page);
   await shows(page, "عکس خوانا نیست");
+  const service = { kind: "SERVICE", name: "نصب", quantity: 1, unitPrice: null, variantId: null };
+  shop.next("/v0/form-magic/sales-checkout", {
+    change: (reply) =>
+      JSON.parse(JSON.stringify(reply), (key, value) => (key === "lines" ? [...value, service] : value)),
+  });
   await press(page, "ارسال دوباره");
   await shows(page, "۳ فیلد پر شد");
+  await shows(page, "«نصب» قیمت ندارد؛ قیمت را وارد کنید.");
+  await expect(button(page, "صدور فاکتور")).toBeDisabled();
+  await press(page, "ویرایش ردیف نصب");
+  await page.getByLabel("قیمت واحد").fill("500000");
+  await press(page, "تایید ردیف");
   await expect(button(page, "صدور فاکتور")).toBeEnabled();
 });

@@ -26,7 +26,8 @@ type FormMagicConfirmDialogProps = {
 /** Shows the photos or voice note before they are sent and, after a failed attempt, its error. */
 export function FormMagicConfirmDialog({ open, source, onCancel, ...content }: FormMagicConfirmDialogProps) {
   return (
-    <MagicDialog open={open && source !== null} onClose={onCancel}>
+    // A tap outside must not discard the photos of a long bill.
+    <MagicDialog open={open && source !== null} onClose={onCancel} dismissible={source?.kind !== "PHOTO"}>
       {source ? <Content source={source} onCancel={onCancel} {...content} /> : null}
     </MagicDialog>
   );
@@ -85,7 +86,7 @@ function Content({
         <AppButton
           variant="secondary"
           className="flex-1"
-          label={isPhoto ? "عکس دیگر" : "ضبط دوباره"}
+          label={isPhoto ? "شروع از نو" : "ضبط دوباره"}
           onPress={onRetake}
         />
       </View>

@@ -108,6 +108,7 @@ function planParty(plan: Plan, { party: match, paidFrom }: ExpenseFields) {
   // either, so the expense is probably still owed.
   if (!paidFrom && plan.next.mode === "paid" && !plan.next.chosenPaidFromId) {
     fillOrKeep(plan, "نسیه", false, { mode: "credit" });
+    plan.notes.push("«نسیه» انتخاب شد، چون حسابی خوانده نشد؛ اگر پول را داده‌اید «پرداخت شد» را بزنید.");
   }
 }
 

@@ -3,7 +3,7 @@ import type { InvoicePaymentType } from "@/domain/invoices/records";
 import type { InvoiceDiscountInput } from "@/domain/invoices/totals";
 import { faNumber } from "@/domain/text/fa-number";
 import { emptyPlan, type FormMagicPick, type FormMagicPlan, toFormAmount, withHint } from "./plan";
-import { fillOrKeep, reviewPerson } from "./plan-steps";
+import { fillOrKeep, noteRepeated, reviewPerson } from "./plan-steps";
 import {
   exactValue,
   type FormMagicPerson,
@@ -89,6 +89,8 @@ function planLines(
   toAmount: ToAmount,
   options: InvoiceMagicOptions,
 ) {
+  const before = plan.next.lines;
+  const repeated: string[] = [];
   let withoutPrice = 0;
   for (const read of lines) {
     const unitPrice = priceOf(read, toAmount, options);
@@ -105,12 +107,16 @@ function planLines(
       taxRatePercent: options.defaultTaxRatePercent,
       note: read.note?.trim() || null,
     };
+    const isSame = ({ variantId, name }: InvoiceDraftLine) =>
+      line.variantId ? variantId === line.variantId : name === line.name;
+    if (before.some(isSame)) repeated.push(line.name);
     plan.next.lines = withLine(plan.next.lines, line);
     if (read.kind === "GOODS" && !read.variantId && read.candidates?.length) {
       plan.review.push(reviewOfLine(read, line.key));
     }
   }
   if (lines.length > 0) plan.filled.push(`${faNumber(lines.length)} ردیف`);
+  noteRepeated(plan, repeated);
   if (withoutPrice > 0) plan.notes.push(`${faNumber(withoutPrice)} ردیف قیمت ندارد؛ قیمت را وارد کنید.`);
 }
 

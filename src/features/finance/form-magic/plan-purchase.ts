@@ -6,6 +6,7 @@ import { emptyPlan, type FormMagicPick, type FormMagicPlan, toFormAmount, withHi
 import {
   fillOrKeep,
   hasParty,
+  noteRepeated,
   planDate,
   planText,
   reviewPerson,
@@ -71,6 +72,8 @@ function planSupplier(plan: Plan, match: PersonMatch) {
 
 /** Adds the lines. Returns the sum of their discounts, because the form has only one discount for the whole invoice. */
 function planLines(plan: Plan, lines: readonly PurchaseMagicLine[], toAmount: ToAmount): number {
+  const before = plan.next.items;
+  const repeated: string[] = [];
   const services = lines.filter(({ kind }) => kind === "SERVICE");
   let lineDiscounts = 0;
   let matched = 0;
@@ -84,11 +87,13 @@ function planLines(plan: Plan, lines: readonly PurchaseMagicLine[], toAmount: To
       return;
     }
     const variant = { variantId: line.variantId, name: line.name };
+    if (before.some(({ variantId }) => variantId === line.variantId)) repeated.push(line.name);
     plan.next.items = withLine(plan.next.items, variant, line.quantity, unitCost);
     matched += 1;
     lacksPrice ||= line.unitPrice === null;
   });
   if (matched > 0) plan.filled.push(`${faNumber(matched)} کالا`);
+  noteRepeated(plan, repeated);
   if (lacksPrice) plan.notes.push("قیمت خرید بعضی کالاها خوانده نشد؛ آن‌ها را وارد کنید.");
   if (services.length > 0) {
     const names = services.map(({ name }) => name).join("، ");

@@ -62,6 +62,16 @@ export function planText<Member extends string>(
   fillOrKeep(plan, label, plan.next[member].trim() !== "", changes);
 }
 
+/**
+ * Adds a note that names the products that were already in the form. The user may have repeated them only to correct
+ * something else, but now they count twice.
+ */
+export function noteRepeated(plan: FormMagicPlan<unknown>, names: readonly string[]) {
+  if (names.length === 0) return;
+  const products = [...new Set(names)].map((name) => `«${name}»`).join("، ");
+  plan.notes.push(`${products} از پیش در فرم بود و دوباره اضافه شد؛ تعداد را ببینید.`);
+}
+
 type PersonReview = {
   match: PersonMatch;
   key: "party" | "supplier" | "customer";

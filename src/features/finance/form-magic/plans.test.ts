@@ -157,7 +157,7 @@ test("an expense with a person and no payment is owed", () => {
     mode: "credit",
     party: { id: "p1", displayName: "رضایی" },
   });
-  expect(owed.notes).toHaveLength(2);
+  expect(owed.notes).toHaveLength(3);
   const paid = planExpense({
     party: exact(person("p1")),
     paidFrom: exact("box"),
@@ -215,6 +215,9 @@ test("a purchase gathers the same goods at the same price", () => {
     value: "0.1",
     unitPrice: "5",
   });
+  const lines = [bought, { ...bought, name: "قند", variantId: 9 }];
+  const again = planPurchaseMagic(plan.next, reply({ lines }), { currencyCode: "TMN", today });
+  expect(again.notes).toEqual(["«چای» از پیش در فرم بود و دوباره اضافه شد؛ تعداد را ببینید."]);
 });
 
 test("an invoice takes lines that no product fits, and asks about them", () => {
@@ -242,12 +245,13 @@ test("an invoice takes lines that no product fits, and asks about them", () => {
     terms: "CREDIT",
   };
   let key = 0;
-  const plan = planInvoiceMagic(invoice, reply(fields), {
+  const options = {
     currencyCode: "TMN",
     defaultTaxRatePercent: 9,
     catalogPrice: () => 60,
     nextKey: () => `k${++key}`,
-  });
+  };
+  const plan = planInvoiceMagic(invoice, reply(fields), options);
   expect(plan.next.buyer.name).toBe("خانم احمدی");
   expect(plan.next.lines.map(({ quantity, unitPrice }) => [quantity, unitPrice])).toEqual([
     [0.3, 10],
@@ -259,4 +263,9 @@ test("an invoice takes lines that no product fits, and asks about them", () => {
   expect(plan.notes[1]).toBe("۱ ردیف قیمت ندارد؛ قیمت را وارد کنید.");
   const picked = applyInvoicePick(plan.next, plan.review[0].options[0].value);
   expect(picked.lines[2]).toMatchObject({ variantId: 9, name: "عسل کنار", unitPrice: 70 });
+  const dictated = [line, { ...line, variantId: null, name: "نصب" }];
+  const { next } = planInvoiceMagic(invoice, reply({ lines: dictated }), options);
+  const longer = [...dictated, { ...line, variantId: 8, name: "چای" }];
+  const again = planInvoiceMagic(next, reply({ lines: longer }), options);
+  expect(again.notes).toEqual(["«عسل»، «نصب» از پیش در فرم بود و دوباره اضافه شد؛ تعداد را ببینید."]);
 });

@@ -71,7 +71,8 @@ export function RecordVoucherScreen() {
       recordLabel={`ثبت ${direction}`}
       onRecord={submit}
       isRecording={busy}
-      isRecordDisabled={!isMoneyReady || isAmountRefused}
+      // Until the contracts have loaded, the form cannot warn that installments are collected in their contract.
+      isRecordDisabled={!isMoneyReady || isAmountRefused || form.contracts.isLoading}
       exit={exit}
       banner={banner}
       floating={(bottomOffset) => <FormMagicFab controller={magic} bottomOffset={bottomOffset} />}

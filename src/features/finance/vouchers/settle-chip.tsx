@@ -17,7 +17,8 @@ export function SettleChip({ form, disabled }: { form: VoucherFormState; disable
   return (
     <RecordInlineChip
       label={`تسویهٔ کامل: ${amountText(owed).text}`}
-      disabled={disabled || isLoading}
+      // Until the party has been refetched, its balance may lack the last payment.
+      disabled={disabled || isLoading || form.isPartyFetching}
       onPress={() => form.change({ amount: owed })}
     />
   );

@@ -37,7 +37,7 @@ export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
   const isNewer = named?.net != null && partyQuery.dataUpdatedAt > picked.at;
   const party = named && isNewer ? { ...named, net: known?.net ?? named.net } : named;
   const contracts = useOpenContracts(direction === "RECEIPT" && !partyless ? partyId : null);
-  const isChequePayment = method === "CHEQUE" && direction === "PAYMENT" && !partyless;
+  const isChequePayment = paysByCheque(values);
   const isOwnCheque = isChequePayment && values.chequeMode === "OWN";
   const accountTypes = accountTypesForMethod(method, direction);
   const offered = accountsOfTypes(accounts, accountTypes);
@@ -54,13 +54,18 @@ export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
     values,
     replace,
     change: (changes: Partial<VoucherValues>) => {
-      setValues((current) => ({ ...current, ...changes }));
+      setValues((current) => {
+        const next = { ...current, ...changes };
+        // The amount is the cheque's. If it stayed without the cheque, it could be recorded as cash.
+        return passesCheque(current) && !passesCheque(next) ? { ...next, endorsed: null, amount: 0 } : next;
+      });
       if (isRealChange(values, changes)) onEdit();
     },
     recountDays: (daysAgo: number) => setValues((current) => ({ ...current, daysAgo })),
     isDirty: isRealChange(initial, values),
     party,
     isPartyLoading: !values.partyTouched && partyQuery.isLoading,
+    isPartyFetching: partyQuery.isFetching,
     contracts,
     isOwnCheque,
     isChequePayment,
@@ -95,6 +100,13 @@ export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
     },
   };
 }
+
+const paysByCheque = ({ method, direction, partyless }: VoucherValues) =>
+  method === "CHEQUE" && direction === "PAYMENT" && !partyless;
+
+/** Whether the shop pays with a cheque that it has received. */
+const passesCheque = (values: VoucherValues) =>
+  paysByCheque(values) && values.chequeMode === "ENDORSE" && values.endorsed !== null;
 
 function partyOf(detail: ReturnType<typeof useParty>["data"]): VoucherParty | null {
   if (!detail) return null;

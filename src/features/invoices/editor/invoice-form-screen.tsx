@@ -44,6 +44,9 @@ export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
   const [barHeight, setBarHeight] = useState(0);
   const { values, totals } = form;
   const { buyer, lines, discount } = values;
+  // Lines from a voice note or photo may lack a price. Drafts are not checked, because those from orders may have free
+  // lines.
+  const unpriced = invoice ? undefined : lines.find(({ unitPrice }) => unitPrice === 0);
 
   const bind = (name: Sheet) => ({
     isOpen: sheet === name,
@@ -109,7 +112,11 @@ export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
         discountTotal={totals.lineDiscountTotal + totals.invoiceDiscountAmount}
         total={totals.total}
         formatPrice={formatPrice}
-        disabledReason={lines.length === 0 ? "دست‌کم یک ردیف به فاکتور اضافه کنید" : null}
+        disabledReason={
+          lines.length === 0
+            ? "دست‌کم یک ردیف به فاکتور اضافه کنید"
+            : unpriced && `«${unpriced.name}» قیمت ندارد؛ قیمت را وارد کنید.`
+        }
         isSaving={isSaving}
         isSuccess={isIssued}
         onSubmit={() => void save("issue")}

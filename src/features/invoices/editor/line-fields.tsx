@@ -74,7 +74,8 @@ export function LineFields(props: LineFieldsProps) {
           onChangeText={(name) => onChange({ name, variantId: null })}
           placeholder="بنویسید یا از کالاهای فروشگاه انتخاب کنید"
         />
-        <CatalogueMatches name={draft.variantId ? "" : draft.name} onPick={pick} />
+        {/* Unmounted between two lines, so that a new line does not start with the last line's suggestions. */}
+        {draft.name && !draft.variantId ? <CatalogueMatches name={draft.name} onPick={pick} /> : null}
       </SheetField>
       <SheetField label="تعداد" error={errors.quantity}>
         <QuantityField

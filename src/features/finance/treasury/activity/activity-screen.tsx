@@ -1,4 +1,4 @@
-import { type Href, useRouter } from "expo-router";
+import { useRouter } from "expo-router";
 import Clock from "lucide-react-native/icons/clock";
 import { useState } from "react";
 import { ScrollView, View } from "react-native";
@@ -8,7 +8,7 @@ import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { Text } from "@/ui/text";
-import { FINANCE_ROUTES, recordVoucherHref } from "../../core/routes";
+import { documentsHref, recordVoucherHref } from "../../core/routes";
 import { FinanceBackHeader } from "../../kit/back-header";
 import { FinanceLoading } from "../../kit/finance-loading";
 import { FinanceQueryState } from "../../kit/query-state";
@@ -50,7 +50,7 @@ export function ActivityScreen() {
               query={query}
               hasData={feed.length > 0}
               loading={<FinanceLoading rows={8} />}
-              empty={<NoActivity filter={filter} />}
+              empty={<NoActivity />}
             >
               <ActivityDays feed={feed} filter={filter} />
             </FinanceQueryState>
@@ -65,7 +65,7 @@ function ActivityDays({ feed, filter }: { feed: readonly ActivityItem[]; filter:
   // Rerenders after midnight, when "today" becomes "yesterday".
   useTehranDay();
   const days = groupActivityByDay(filterActivity(feed, filter));
-  if (days.length === 0) return <NoActivity filter={filter} />;
+  if (days.length === 0) return <NoneOfKind filter={filter} />;
   return (
     <>
       {days.map(({ key, label, items }) => (
@@ -84,29 +84,29 @@ function ActivityDays({ feed, filter }: { feed: readonly ActivityItem[]; filter:
   );
 }
 
-const FIRST_STEP: Record<ActivityFilter, { label: string; href: Href }> = {
-  all: { label: "ثبت دریافت", href: recordVoucherHref("RECEIPT") },
-  RECEIPT: { label: "ثبت دریافت", href: recordVoucherHref("RECEIPT") },
-  PAYMENT: { label: "ثبت پرداخت", href: recordVoucherHref("PAYMENT") },
-  EXPENSE: { label: "ثبت هزینه", href: FINANCE_ROUTES.recordExpense },
-};
-
-function NoActivity({ filter }: { filter: ActivityFilter }) {
+function NoActivity() {
   const router = useRouter();
-  const { label, href } = FIRST_STEP[filter];
-  const kind = ACTIVITY_FILTER_OPTIONS.find(({ value }) => value === filter)?.label;
-  const isAll = filter === "all";
   return (
     <FinanceEmpty
       icon={Clock}
-      title={isAll ? "هنوز فعالیتی ثبت نشده" : `${kind} اخیری نیست`}
-      description={
-        isAll
-          ? "دریافت‌ها، پرداخت‌ها و هزینه‌هایی که ثبت می‌کنید اینجا به ترتیب روز دیده می‌شوند."
-          : "فیلتر «همه» را ببینید یا یکی ثبت کنید."
-      }
-      actionLabel={label}
-      onAction={() => router.push(href)}
+      title="هنوز فعالیتی ثبت نشده"
+      description="دریافت‌ها، پرداخت‌ها و هزینه‌هایی که ثبت می‌کنید اینجا به ترتیب روز دیده می‌شوند."
+      actionLabel="ثبت دریافت"
+      onAction={() => router.push(recordVoucherHref("RECEIPT"))}
+    />
+  );
+}
+
+/** There may still be older documents of this kind. */
+function NoneOfKind({ filter }: { filter: ActivityFilter }) {
+  const router = useRouter();
+  const kind = ACTIVITY_FILTER_OPTIONS.find(({ value }) => value === filter)?.label;
+  return (
+    <FinanceEmpty
+      icon={Clock}
+      title={`«${kind}» میان آخرین ${toPersianNumber(LIMIT)} سند نیست`}
+      actionLabel="دیدن سندهای قبلی"
+      onAction={() => router.push(documentsHref(filter))}
     />
   );
 }
