@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import { type Order, ordersOf } from "../local-service/orders/records";
+import { onlineOrdersOf } from "../local-service/sample/online-orders";
 import type { Service } from "../local-service/service";
 import { expect, test } from "./fixtures";
 import { loseReply } from "./lose-reply";
@@ -60,6 +61,18 @@ test("orders are found by tab, filter and search, and the filters are kept", asy
   await expect.poll(kept).toContain(waiting.orderNumber);
   await page.goto("/orders");
   await expect(page.getByRole("textbox")).toHaveValue(waiting.orderNumber);
+});
+
+test("back in the orders tab, its links count what waits now", async ({ page, shop, signIn }) => {
+  await signIn();
+  await page.goto("/orders");
+  const links = page.getByRole("button", { name: /^(سفارش‌های آنلاین|درخواست‌های اقساطی)/ });
+  await expect(links).toHaveText([/\(۴\)/, /\(۱\)/]);
+  await page.getByRole("tab", { name: "خانه" }).click();
+  for (const order of onlineOrdersOf(shop.at("naroon"))) order.status = "CANCELLED";
+  orderThat(shop, ({ installmentRequestedAt }) => installmentRequestedAt !== null).status = "CANCELLED";
+  await page.getByRole("tab", { name: "سفارشات" }).click();
+  await expect(links).toHaveText([/\(۱\)/, "درخواست‌های اقساطی"]);
 });
 
 test("an order is paid, confirmed, sent on its way and completed", async ({ page, shop, signIn }) => {
@@ -167,6 +180,10 @@ test("a customer's receipt is accepted and pays for the order", async ({ page, s
   await signIn();
   const order = orderThat(shop, hasNewReceipt);
   await page.goto(`/orders/${order.id}`);
+  await press(page, "عملیات سفارش");
+  await press(page, "لغو شده");
+  await expect(page.getByText(`رسید ${toman(order.total)} مشتری هنوز بررسی نشده است`)).toBeVisible();
+  await press(page, "انصراف");
   await press(page, `بررسی رسید ${toman(order.total)}`);
   await press(page, "تایید و ثبت پرداخت");
   await expect(page.getByRole("button", { name: "تایید سفارش" })).toBeVisible();

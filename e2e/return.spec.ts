@@ -152,6 +152,16 @@ test("returned goods are exchanged for others, in place of the sale in progress"
   await press(page, "انصراف");
   await expect(banner).toBeVisible();
 
+  await page.getByRole("tab", { name: "کالاها" }).click();
+  await page
+    .getByRole("button", { name: /^افزودن/ })
+    .first()
+    .click();
+  await page.getByRole("tab", { name: "سبد" }).click();
+  await press(page, "پاک کردن سفارش");
+  await expect(page.getByText(/تعویض لغو می‌شود/)).toBeVisible();
+  await press(page, "انصراف");
+
   await press(page, "بازگشت");
   await expect(quantity).toHaveValue("1");
 });

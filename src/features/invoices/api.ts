@@ -12,6 +12,7 @@ import { codeOf, isInDoubt, type Reply, readReply } from "@/core/http/reply";
 import { amount, anything, list, orNull, type Read, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import { holdBusiness } from "@/core/session/hold-business";
+import { withoutRepeats } from "@/core/without-repeats";
 import type {
   InvoiceInput,
   InvoiceItem,
@@ -62,10 +63,11 @@ async function fetchInvoice(id: number): Promise<InvoiceRecord> {
   return readReply(await invoices({ id }).get(), "فاکتور یافت نشد", readInvoice).payload;
 }
 
-/** Removes duplicates: if an invoice is added between two requests, the next page repeats the last one of this page. */
-const eachOnce = ({ pages }: InfiniteData<InvoiceListPage>): InvoiceRecord[] => [
-  ...new Map(pages.flatMap(({ items }) => items).map((invoice) => [invoice.id, invoice])).values(),
-];
+const eachOnce = ({ pages }: InfiniteData<InvoiceListPage>): InvoiceRecord[] =>
+  withoutRepeats(
+    pages.flatMap(({ items }) => items),
+    ({ id }) => id,
+  );
 
 export function useInvoiceList(filters: InvoiceListFilters = {}) {
   return useInfiniteQuery({

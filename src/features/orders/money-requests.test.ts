@@ -24,6 +24,7 @@ import {
   useInstallmentEligibility,
   useInstallmentPlan,
   useInstallmentsAvailable,
+  useOrderInstallmentPlan,
   usePendingInstallmentRequests,
   useRejectInstallment,
 } from "./installments/api";
@@ -34,6 +35,7 @@ import {
   useOnlineOrder,
   useOnlineOrderMove,
 } from "./online/api";
+import { useOrder } from "./order-queries";
 
 let app: ReturnType<typeof startService>;
 let toast: jest.SpyInstance;
@@ -339,6 +341,23 @@ test("an installment is collected once; another amount is another collection", a
   await waitFor(() => expect(plan.current.data?.nextDue?.remaining).toBe(left));
   await act(() => collect.current.mutateAsync(take(left)));
   await waitFor(() => expect(plan.current.data?.overdueCount).toBe(0));
+});
+
+test("an open order shows the installment that was collected in its contract", async () => {
+  const pending = mountHook(() => usePendingInstallmentRequests());
+  await waitFor(() => expect(pending.current.data).toHaveLength(1));
+  const orderId = pending.current.data?.[0].orderId ?? 0;
+  const [approve, collect] = [mountHook(useApproveInstallment), mountHook(useCollectInstallment)];
+  await act(() => approve.current.mutateAsync({ orderId }));
+  const order = mountHook(() => useOrder(orderId));
+  const plan = mountHook(() => useOrderInstallmentPlan({ id: orderId }, true));
+  await waitFor(() => expect(order.current.data?.payments).toHaveLength(1));
+  await waitFor(() => expect(plan.current.data).toBeDefined());
+  const [{ id: installmentId, remaining: due }] = plan.current.data?.installments ?? [];
+  const payments = [{ paymentMethodId: 1, amount: due }];
+  const collection = { installmentId, planId: plan.current.data?.id ?? 0, branchId: 1, payments, due };
+  await act(() => collect.current.mutateAsync(collection));
+  await waitFor(() => expect(order.current.data?.payments).toHaveLength(2));
 });
 
 test("a request is decided once; the approval shows its failure in place", async () => {

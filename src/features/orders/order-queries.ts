@@ -119,7 +119,10 @@ export async function fetchOrder(id: number, signal?: AbortSignal) {
   return readReply(result, GENERIC_ERROR_MESSAGE, formatOrderDetailPayload).payload;
 }
 
-/** Refetches the order each time a screen opens it. Without a response, the cached order stays on the screen. */
+/**
+ * Refetches the order each time a screen opens it or the user returns to the app. Without a response, the cached order
+ * stays on the screen.
+ */
 export function useOrder(orderId?: number | null) {
   const id = orderId || 0;
   const query = useQuery({
@@ -127,6 +130,7 @@ export function useOrder(orderId?: number | null) {
     queryFn: ({ signal }) => fetchOrder(id, signal),
     enabled: id !== 0,
     refetchOnMount: false,
+    refetchOnWindowFocus: "always",
   });
   useEffect(() => {
     if (id !== 0) refreshQuietly({ queryKey: orderKeys.detail(id) });

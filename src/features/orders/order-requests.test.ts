@@ -145,7 +145,7 @@ test.each(writes)(
   },
 );
 
-test("a sale is recorded once under its key, and the receipt stands over a fresh list", async () => {
+test("a sale is recorded once under its key, and the list of orders is refetched", async () => {
   const list = mountHook(() => useOrderPages());
   await waitFor(() => expect(list.current.isSuccess).toBe(true));
   const total = () =>
@@ -157,7 +157,7 @@ test("a sale is recorded once under its key, and the receipt stands over a fresh
   const paid = await realSale();
   await act(() => expect(create.current.mutateAsync(paid)).rejects.toThrow("اتصال به سرور"));
   await act(() => create.current.mutateAsync(paid));
-  expect(total()).toBe(before + 1);
+  await waitFor(() => expect(total()).toBe(before + 1));
 });
 
 test.each([
@@ -218,17 +218,20 @@ test("a payment whose reply was lost is booked once; the next one of the same am
   expect(booked()).toBe(6);
 });
 
-test("a list that does not come back holds no recorded order up", async () => {
-  const list = mountHook(() => useOrderPages());
+test("a sale does not wait for the list of orders, other changes wait ten seconds at most", async () => {
+  const list = mountHook(() => useOrderPages({ status: ["PENDING"] }));
   await waitFor(() => expect(list.current.isSuccess).toBe(true));
+  const id = list.current.data?.pages[0].orders[0].id ?? 0;
   const input = await realSale();
+  const [create, move] = [mountHook(useCreateOrder), mountHook(useUpdateOrderStatus)];
   jest.useFakeTimers({ doNotFake: ["queueMicrotask", "setImmediate"] });
   app.service.next("/v0/orders", { method: "GET", slow: 60_000 });
-  const create = mountHook(useCreateOrder);
-  const recorded = create.current.mutateAsync(input);
+  await expect(create.current.mutateAsync(input)).resolves.toMatchObject({ message: "سفارش ثبت شد" });
+  app.service.next("/v0/orders", { method: "GET", slow: 60_000 });
+  const moved = move.current.mutateAsync({ id, status: "CANCELLED" });
   await act(() => jest.advanceTimersByTimeAsync(11_000));
   jest.useRealTimers();
-  await expect(recorded).resolves.toMatchObject({ message: "سفارش ثبت شد" });
+  await moved;
 });
 
 test("what goes out with a new order", () => {

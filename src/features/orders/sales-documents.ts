@@ -110,7 +110,7 @@ export function useExchangeSales() {
       });
       return readReply(result, "ثبت تعویض ناموفق بود", readExchange).payload;
     },
-    onSuccess: () => refreshKeys(client),
+    onSuccess: () => void refreshKeys(client),
     // Refresh the stock, because a colleague may have sold the last item.
     onError: () => refreshQuietly({ queryKey: posProductKeys.all }),
   });

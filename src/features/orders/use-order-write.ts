@@ -24,8 +24,9 @@ type OrderWrite<Input, Payload> = {
 
 /**
  * A mutation of orders or their money. After a success, it refetches the data, then shows a toast with the service's
- * message or, if there is none, `doneText`, and only then resolves. Without `doneText`, it shows no toast. After a
- * failure, it shows a toast, unless the caller handles the error itself (`isSilent`).
+ * message or, if there is none, `doneText`, and only then resolves. Without `doneText`, it shows no toast and resolves
+ * without waiting for the data. After a failure, it shows a toast, unless the caller handles the error itself
+ * (`isSilent`).
  */
 export function useOrderWrite<Input, Payload = unknown>(write: OrderWrite<Input, Payload>) {
   const client = useQueryClient();
@@ -33,9 +34,11 @@ export function useOrderWrite<Input, Payload = unknown>(write: OrderWrite<Input,
     mutationFn: write.send,
     onSuccess: async ({ message }, input) => {
       const keys = write.changedKeys?.(input);
-      await (keys ? refreshKeys(client, keys) : refetchOrderQueries(client, write.orderId?.(input)));
+      const refetch = keys ? refreshKeys(client, keys) : refetchOrderQueries(client, write.orderId?.(input));
       const doneText = typeof write.doneText === "function" ? write.doneText(input) : write.doneText;
-      if (doneText) Toast.show({ type: "success", text1: "موفق", text2: message || doneText });
+      if (!doneText) return;
+      await refetch;
+      Toast.show({ type: "success", text1: "موفق", text2: message || doneText });
     },
     onError: (error) => {
       if (isRefused(error)) refreshOrdersQuietly();

@@ -2,6 +2,7 @@ import { FlashList } from "@shopify/flash-list";
 import { type ReactElement, useMemo } from "react";
 import { RefreshControl } from "react-native";
 import { loadMore, type Pages } from "@/core/load-more";
+import { withoutRepeats } from "@/core/without-repeats";
 import type { ListRefresh } from "@/ui/list/list-states";
 import { MoreRows } from "@/ui/list/more-rows";
 import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
@@ -29,8 +30,7 @@ export function PartyRows<Row>({
   refresh: { isRefreshing, refresh },
 }: PartyRowsProps<Row>) {
   const list = useBackToTop<Row>(listed, pages.isPlaceholderData);
-  // Removes duplicates: if a record is added between two page requests, the next page repeats the last row.
-  const once = useMemo(() => [...new Map(rows.map((row) => [keyOf(row), row])).values()], [rows, keyOf]);
+  const once = useMemo(() => withoutRepeats(rows, keyOf), [rows, keyOf]);
   return (
     <FlashList
       ref={list}

@@ -54,23 +54,23 @@ export function posProductToCartItem(
     unitPrice: direct.length > 0 ? Math.min(...direct) : (rated?.amount ?? product.finalPrice),
     currencyCode: isInBusinessCurrency ? businessCurrency : (prices[0]?.currencyCode ?? businessCurrency),
     priceEdited: false,
-    ...(!product.hasStock && { outOfStock: true }),
+    ...(product.infiniteInventory && { infiniteInventory: true }),
     ...(rated && { referencePrice: { price: rated.price, currencyCode: rated.currency.code } }),
   };
 }
 
 /**
  * Returns a warning if the branch has too little stock for the cart line, else null. `listed` is the product with the
- * branch's current stock. If it is undefined, warns only if the product was out of stock when it was added to the cart.
+ * branch's current stock. If it is undefined, the stock at the time when the product was added to the cart counts.
  */
 export function stockWarning(
-  { quantity, outOfStock }: Pick<CartLine, "quantity" | "outOfStock">,
-  listed: SaleProduct | undefined,
+  line: Pick<CartLine, "quantity" | "branchInventoryQuantity" | "infiniteInventory">,
+  listed: Pick<SaleProduct, "availableQuantity" | "infiniteInventory"> | undefined,
 ): string | null {
-  if (!listed) return outOfStock ? "ناموجود" : null;
-  const { infiniteInventory, hasStock, availableQuantity } = listed;
-  if (infiniteInventory || quantity <= availableQuantity) return null;
-  return hasStock ? `موجودی ${faNumber(availableQuantity)}` : "ناموجود";
+  const { infiniteInventory } = listed ?? line;
+  const stock = listed ? listed.availableQuantity : line.branchInventoryQuantity;
+  if (infiniteInventory || line.quantity <= stock) return null;
+  return stock > 0 ? `موجودی ${faNumber(stock)}` : "ناموجود";
 }
 
 export function isSellableForSale(product: Priced, businessCurrency: string, overview?: Overview): boolean {

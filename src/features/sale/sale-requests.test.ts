@@ -14,7 +14,13 @@ import { ordersOf } from "../../../local-service/orders/records";
 import { mountHook } from "../../../test/mount-hook";
 import { startService } from "../../../test/service";
 import { readDiscountPreview, validateDiscount } from "./discount-request";
-import { isSellableForSale, matchesBarcode, posProductToCartItem, productBarcodes } from "./sale-product";
+import {
+  isSellableForSale,
+  matchesBarcode,
+  posProductToCartItem,
+  productBarcodes,
+  stockWarning,
+} from "./sale-product";
 
 let app: ReturnType<typeof startService>;
 
@@ -98,6 +104,15 @@ test.each([
   const line = posProductToCartItem(product, "TMN", rates);
   expect([line.unitPrice, line.referencePrice]).toEqual([unitPrice, referencePrice]);
   expect(isSellableForSale(product, "TMN", rates)).toBe(isSellable);
+});
+
+test.each([
+  ["too little", { availableQuantity: 11 }, "موجودی ۱۱"],
+  ["none", { availableQuantity: 0 }, "ناموجود"],
+  ["never out of stock", { availableQuantity: 0, infiniteInventory: true }, null],
+])("30 pieces of a product that only a search finds: %s", (_, stock, warning) => {
+  const line = posProductToCartItem({ ...priced(), ...stock }, "TMN", null);
+  expect(stockWarning({ ...line, quantity: 30 }, undefined)).toBe(warning);
 });
 
 test("a variant answers to each of its codes, and to no empty one", () => {

@@ -11,9 +11,9 @@ export interface CartLine {
   sku: string | null;
   barcode: string | null;
   imageUrl: string | null;
+  /** The branch's stock when the product was added to the cart. */
   branchInventoryQuantity: number;
-  /** Set if the product was out of stock when it was added to the cart. */
-  outOfStock?: true;
+  infiniteInventory?: true;
   quantity: number;
   unitPrice: number;
   currencyCode: string;

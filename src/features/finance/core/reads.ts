@@ -7,6 +7,7 @@ import {
 } from "@tanstack/react-query";
 import { useState } from "react";
 import { isForbidden } from "@/core/http/reply";
+import { withoutRepeats } from "@/core/without-repeats";
 import { FINANCE_PAGE_SIZE, type FinancePage, nextOffset } from "./paging";
 
 type PagesOptions = {
@@ -20,7 +21,7 @@ type PagesOptions = {
  * Loads a list page by page. The result has all loaded rows in the property called `name`, and the first page's fields
  * about the whole list, such as totals.
  */
-export function usePages<Name extends string, Row, Page extends object>(
+export function usePages<Name extends string, Row extends { id: unknown }, Page extends object>(
   name: Name,
   queryKey: QueryKey,
   read: (window: { limit: number; offset: number }) => Promise<FinancePage<Row> & Page>,
@@ -36,7 +37,8 @@ export function usePages<Name extends string, Row, Page extends object>(
     ...options,
   });
   const pages = query.data?.pages ?? [];
-  const rows = pages.flatMap(({ items }) => items);
+  const loaded = pages.flatMap(({ items }) => items);
+  const rows = withoutRepeats(loaded, ({ id }) => id);
   const whole: Partial<Page> = pages[0] ?? {};
   return { ...whole, ...query, ...({ [name]: rows } as Record<Name, Row[]>), total: pages[0]?.total ?? 0 };
 }

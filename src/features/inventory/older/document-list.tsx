@@ -8,6 +8,7 @@ import CircleCheck from "lucide-react-native/icons/circle-check";
 import Package from "lucide-react-native/icons/package";
 import Search from "lucide-react-native/icons/search";
 import { View } from "react-native";
+import { withoutRepeats } from "@/core/without-repeats";
 import {
   INVENTORY_DOCUMENT_STATUS_LABELS,
   INVENTORY_DOCUMENT_TYPE_LABELS,
@@ -93,7 +94,7 @@ function Results({ search, type, status }: Filters & { search: string }) {
     await client.invalidateQueries({ queryKey: inventoryDocumentKeys.lists() });
     await query.refetch();
   });
-  const rows = query.data?.pages.flatMap(({ items }) => items) ?? [];
+  const rows = withoutRepeats(query.data?.pages.flatMap(({ items }) => items) ?? [], ({ id }) => id);
   const isPending = rows.length === 0 && !refresh.isRefreshing && (query.isFetching || typed !== settled);
 
   if (query.isLoading || isPending) return <ListLoading text="در حال بارگذاری اسناد انبار..." />;

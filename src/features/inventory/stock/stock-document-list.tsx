@@ -7,6 +7,7 @@ import Package from "lucide-react-native/icons/package";
 import Search from "lucide-react-native/icons/search";
 import { useState } from "react";
 import { View } from "react-native";
+import { withoutRepeats } from "@/core/without-repeats";
 import { canonicalDecimal } from "@/domain/inventory/canonical-decimal";
 import {
   STOCK_DOCUMENT_STATUS_LABELS,
@@ -107,7 +108,7 @@ function Results({ search, type, status }: ResultsProps) {
     number,
   });
   const refresh = useListRefresh(query.refetch);
-  const rows = query.data?.pages.flatMap((page) => page.rows) ?? [];
+  const rows = withoutRepeats(query.data?.pages.flatMap((page) => page.rows) ?? [], ({ id }) => id);
 
   if (query.isLoading || (rows.length === 0 && query.isFetching && !refresh.isRefreshing))
     return <ListLoading text="در حال بارگذاری اسناد انبار..." />;

@@ -5,6 +5,7 @@ import { api } from "@/core/http/api";
 import { isForbidden, readReply } from "@/core/http/reply";
 import { amount, anything, list, listOrEmpty, orNull, record, rows } from "@/core/http/shape";
 import { queryClient } from "@/core/query-client";
+import { withoutRepeats } from "@/core/without-repeats";
 import { queryRoots } from "@/domain/orders/open-balance";
 import { generateUuidV7 } from "@/domain/uuid";
 import { CUSTOMER_MONEY_KEYS } from "../refresh";
@@ -103,9 +104,10 @@ export function useCustomerDepositList(filters: DepositListFilters = {}) {
     getNextPageParam: ({ page, total }) => (page * PAGE_SIZE < total ? page + 1 : undefined),
   });
   const pages = list.data?.pages ?? [];
+  const loaded = pages.flatMap(({ items }) => items);
   return {
     ...list,
-    deposits: pages.flatMap(({ items }) => items),
+    deposits: withoutRepeats(loaded, ({ id }) => id),
     total: pages[0]?.total ?? 0,
     totalRemaining: pages[0]?.totalRemaining,
   };

@@ -36,6 +36,7 @@ type DepositCancelSheetProps = {
   title?: string;
   primaryLabel?: string;
   reasonLabel?: string;
+  warning?: string;
 };
 
 /** Cancels an order, or rejects its request for installments. The user first decides what happens to the money paid. */
@@ -103,6 +104,7 @@ function CancelForm(props: CancelFormProps) {
           </SheetNote>
         ) : null}
         <SheetNote>با لغو، کالاها به انبار برمی‌گردند. این کار قابل بازگشت نیست.</SheetNote>
+        {props.warning ? <SheetNote tone="warning">{props.warning}</SheetNote> : null}
       </SummaryBox>
       {held > 0 ? (
         <>

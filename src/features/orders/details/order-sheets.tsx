@@ -45,6 +45,12 @@ export function OrderSheets({ work }: { work: OrderWork }) {
   );
 }
 
+/** For the question whether to cancel the order. Undefined if no receipt from the customer is waiting for review. */
+const uncheckedMoney = ({ pendingReceipt, pendingAmount, formatPrice }: OrderView) =>
+  pendingReceipt
+    ? `رسید ${formatPrice(pendingAmount)} مشتری هنوز بررسی نشده است؛ اگر پول رسیده است، باید به او برگردد.`
+    : undefined;
+
 function MoneySheets({ work }: { work: OrderWork }) {
   const { view, sheets } = work;
   const { order, formatPrice } = view;
@@ -52,6 +58,7 @@ function MoneySheets({ work }: { work: OrderWork }) {
   const customerId = order.customerId ?? order.customer?.id ?? null;
   const money = { methods, formatPrice, currencyCode: order.currencyCode ?? undefined };
   const cancelling = sheets.bind("cancel-with-deposit");
+  const warning = uncheckedMoney(view);
   return (
     <>
       <PaymentSheet
@@ -71,6 +78,7 @@ function MoneySheets({ work }: { work: OrderWork }) {
         {...view.depositHoldings}
         orderId={order.id}
         hasCustomer={customerId !== null}
+        warning={warning}
       />
       <InstallmentApproveSheet
         {...sheets.bind("approve-installments")}
@@ -83,7 +91,12 @@ function MoneySheets({ work }: { work: OrderWork }) {
         installmentCount={order.installmentCount}
         formatPrice={formatPrice}
       />
-      <InstallmentRejectSheet {...sheets.bind("reject-installments")} {...money} orderId={order.id} />
+      <InstallmentRejectSheet
+        {...sheets.bind("reject-installments")}
+        {...money}
+        orderId={order.id}
+        warning={warning}
+      />
     </>
   );
 }
@@ -142,11 +155,14 @@ function Questions({ work }: { work: OrderWork }) {
       <ConfirmDialog
         {...ask("cancel")}
         title="لغو سفارش"
-        description={`با لغو سفارش، موجودی به انبار بازمی‌گردد و سفارش دیگر قابل ویرایش نیست. این عمل قابل بازگشت نیست.${
-          held > DEPOSIT_TOLERANCE
-            ? `\n${formatPrice(held)} از پول مشتری نزد فروشگاه می‌ماند و باید به او برگردد${whereToPayBack}.`
-            : ""
-        }`}
+        description={[
+          "با لغو سفارش، موجودی به انبار بازمی‌گردد و سفارش دیگر قابل ویرایش نیست. این عمل قابل بازگشت نیست.",
+          held > DEPOSIT_TOLERANCE &&
+            `${formatPrice(held)} از پول مشتری نزد فروشگاه می‌ماند و باید به او برگردد${whereToPayBack}.`,
+          uncheckedMoney(view),
+        ]
+          .filter(Boolean)
+          .join("\n")}
         confirmLabel="لغو سفارش"
         cancelLabel="انصراف"
         confirmTone="danger"

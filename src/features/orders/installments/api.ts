@@ -336,7 +336,7 @@ export function useCollectInstallment() {
         },
       );
     },
-    changedKeys: () => [installmentKeys.all, openBalanceKeys.all],
+    changedKeys: () => [installmentKeys.all, openBalanceKeys.all, orderKeys.details()],
     doneText: "قسط دریافت شد",
   });
 }

@@ -16,6 +16,7 @@ type InstallmentRejectSheetProps = {
   methods: readonly MoneyMethod[];
   formatPrice: (amount: number) => string;
   currencyCode?: string;
+  warning?: string;
 };
 
 /** Rejects a request for installments. The user decides what happens to the down payment. */

@@ -13,6 +13,7 @@ import {
   record,
   text,
 } from "@/core/http/shape";
+import { withoutRepeats } from "@/core/without-repeats";
 import type { OnlineOrderMove } from "@/domain/orders/online-order";
 import type {
   GatewayAttempt,
@@ -96,9 +97,11 @@ export function useOnlineOrders(filters: OnlineOrderFilters) {
     initialPageParam: 0,
     getNextPageParam: ({ offset, total }) => (offset + PAGE_SIZE < total ? offset + PAGE_SIZE : undefined),
     refetchOnMount: "always",
+    refetchOnWindowFocus: "always",
   });
   const pages = orders.data?.pages ?? [];
-  return { ...orders, orders: pages.flatMap(({ items }) => items), total: pages[0]?.total ?? 0 };
+  const loaded = pages.flatMap(({ items }) => items);
+  return { ...orders, orders: withoutRepeats(loaded, ({ id }) => id), total: pages[0]?.total ?? 0 };
 }
 
 export type OnlineOrderSummary = Partial<
@@ -129,6 +132,7 @@ export function useOnlineOrder(id: string | null | undefined) {
     queryFn: () => fetchOnlineOrder(id ?? ""),
     enabled: Boolean(id),
     refetchOnMount: "always",
+    refetchOnWindowFocus: "always",
   });
 }
 

@@ -1,9 +1,11 @@
+import { focusManager } from "@tanstack/react-query";
 import { act, waitFor } from "@testing-library/react";
 import { useAccessStore } from "@/core/access/access-store";
 import { queryClient } from "@/core/query-client";
 import { useBusinessStore } from "@/core/session/business-store";
 import { mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
+import { useOrder } from "../order-queries";
 import { useCourierSettlementAccounts, useOnlineOrder, useOnlineOrderMove, useOnlineOrders } from "./api";
 import { useOnlineOrderPermissions } from "./permissions";
 
@@ -34,6 +36,24 @@ test("an order moves on, and a step that fails asks for the order again", async 
   await act(() => move.current.mutateAsync({ ...accept, move: "pickUp" }));
   await waitFor(() => expect(order.current.data?.fulfilment).toBe("PICKED_UP"));
   await waitFor(() => expect(list.current.total).toBe(1));
+});
+
+test("open orders and the list of online orders are refetched when the user returns to the app", async () => {
+  const list = mountHook(() => useOnlineOrders({}));
+  await waitFor(() => expect(list.current.orders).not.toHaveLength(0));
+  const { id } = list.current.orders[0];
+  const online = mountHook(() => useOnlineOrder(id));
+  const order = mountHook(() => useOrder(1));
+  await waitFor(() => expect([online.current.isSuccess, order.current.isSuccess]).toEqual([true, true]));
+  const before = app.calls().length;
+  for (const isFocused of [false, true]) act(() => focusManager.setFocused(isFocused));
+  await waitFor(() =>
+    expect(app.calls().slice(before).sort()).toEqual([
+      `GET /v0/online-orders/${id}`,
+      "GET /v0/online-orders?limit=30&offset=0",
+      "GET /v0/orders/1",
+    ]),
+  );
 });
 
 test("couriers hand over to a till or a bank", async () => {

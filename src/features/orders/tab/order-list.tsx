@@ -9,6 +9,7 @@ import { type ComponentProps, useCallback, useMemo } from "react";
 import { RefreshControl } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { loadMore } from "@/core/load-more";
+import { withoutRepeats } from "@/core/without-repeats";
 import type { OrderListItem } from "@/domain/orders/records";
 import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
@@ -46,14 +47,10 @@ export function OrderList({ control, searchText, counts }: OrderListProps) {
     void client.invalidateQueries({ queryKey: orderKeys.lists() });
     return canMatch && pages.refetch({ cancelRefetch: false });
   });
-  const orders = useMemo(() => {
-    const all = new Map<number, OrderListItem>();
-    for (const order of pages.data?.pages.flatMap((page) => page.orders) ?? []) {
-      // If a new order arrives between two requests, the last order of one page appears again on the next.
-      if (!all.has(order.id)) all.set(order.id, order);
-    }
-    return [...all.values()];
-  }, [pages.data]);
+  const orders = useMemo(
+    () => withoutRepeats(pages.data?.pages.flatMap((page) => page.orders) ?? [], ({ id }) => id),
+    [pages.data],
+  );
 
   if (pages.isLoading) return <ListLoading text="در حال بارگذاری سفارشات..." />;
 

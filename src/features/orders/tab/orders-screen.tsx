@@ -6,6 +6,8 @@ import { useRouteAccess } from "@/core/access/permission-checks";
 import { MobileListHeader } from "@/ui/header/list-header";
 import { Later } from "@/ui/later";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
+import { installmentKeys } from "../installments/api";
+import { onlineOrderKeys } from "../online/api";
 import { orderKeys } from "../order-keys";
 import { useOrderStatusCounts } from "../order-queries";
 import { useFreshList } from "../use-fresh-list";
@@ -25,8 +27,10 @@ import { type OrderListControl, useOrderListView } from "./use-order-list-view";
 
 const SEARCH_DELAY_MS = 300;
 const ORDER_LISTS = orderKeys.lists();
+const ONLINE_SUMMARY = onlineOrderKeys.summary();
+const INSTALLMENT_REQUESTS = installmentKeys.pending(null);
 
-/** The orders tab. Its list is refetched whenever the user comes back to it. */
+/** The orders tab. Its list and the numbers on its links are refetched whenever the user comes back to it. */
 export function OrdersPage() {
   const router = useRouter();
   const { canOpen } = useRouteAccess();
@@ -36,6 +40,8 @@ export function OrdersPage() {
   const [isFiltering, setIsFiltering] = useState(false);
 
   useFreshList(ORDER_LISTS);
+  useFreshList(ONLINE_SUMMARY);
+  useFreshList(INSTALLMENT_REQUESTS);
 
   const [lastFollowed, setLastFollowed] = useState(followed);
   if (followed !== lastFollowed) {

@@ -60,7 +60,7 @@ export function CartTab({ onRemove, onCode, onClear, bottomInset }: CartTabProps
         open={isAsking}
         onOpenChange={setIsAsking}
         title="سفارش پاک شود؟"
-        description={`کالاها، مشتری و بقیهٔ اطلاعات این سفارش پاک می‌شود.${
+        description={`کالاها، مشتری و بقیهٔ اطلاعات این سفارش پاک ${isExchange ? "و تعویض لغو " : ""}می‌شود.${
           isInDoubt ? " شاید این فروش ثبت شده باشد؛ اول «سفارشات» را ببینید." : ""
         }`}
         confirmLabel="پاک شود"
