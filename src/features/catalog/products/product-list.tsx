@@ -9,6 +9,7 @@ import { useCallback, useMemo, useRef, useState } from "react";
 import { Pressable, View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { refreshQuietly } from "@/core/query-client";
+import { withoutRepeats } from "@/core/without-repeats";
 import type { CatalogMissingField } from "@/domain/catalog/missing-fields";
 import {
   type ProductListFilters,
@@ -67,12 +68,10 @@ export function ProductList({
       isFirstVisit.current = false;
     }, []),
   );
-  const products = useMemo(() => {
-    const items = pages.data?.pages.flatMap((page) => page.items) ?? [];
-    // Remove duplicates: if a product was added between the requests for two pages, the last product of the first page
-    // is also on the second.
-    return [...new Map(items.map((product) => [product.id, product])).values()];
-  }, [pages.data]);
+  const products = useMemo(
+    () => withoutRepeats(pages.data?.pages.flatMap((page) => page.items) ?? [], ({ id }) => id),
+    [pages.data],
+  );
 
   if (pages.isPending) return <ListLoading text="در حال بارگذاری محصولات..." />;
   if (pages.isError && products.length === 0) {
