@@ -160,7 +160,7 @@ const CREATES: Record<string, Create> = {
     at: "/orders/open-balances?kind=CREDIT_INVOICE",
     fill: async (page) => {
       await press(page, "دریافت مانده");
-      await type(page, "مبلغ دریافتی", "1000000");
+      await type(page, "مبلغ دریافتی", "1500000");
       await choose(page, "نقد");
     },
     save: "ثبت دریافت",

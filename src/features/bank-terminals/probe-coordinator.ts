@@ -90,11 +90,15 @@ export function createProbeCoordinator({
       businessId,
       configuration,
     };
-    ensure(
-      sameProbeConfiguration(guard.configuration, configuration, "lenient"),
-      "BANK_TERMINAL_PROBE_CONFIGURATION_CHANGED",
-    );
     const { token } = guard;
+    if (!sameProbeConfiguration(guard.configuration, configuration, "lenient")) {
+      // The terminal was edited after an earlier probe was interrupted. Close that probe, and have the user retry.
+      if (guard.diagnostic) {
+        leases.set(token, { ...guard, diagnostic: guard.diagnostic });
+        await release({ token });
+      } else await state.remove(key, token);
+      throw new Error("BANK_TERMINAL_PROBE_CONFIGURATION_CHANGED");
+    }
     await state.claim(key, token, guard);
 
     const diagnostic = await request("/terminal-diagnostics", terminalDiagnosticSchema, {

@@ -418,4 +418,22 @@ describe("a probe", () => {
     await expect(restarted.probe(shop.terminal)).rejects.toThrow("BANK_TERMINAL_PROBE_RETRY_REQUIRED");
     expect(await restarted.probe(shop.terminal)).toMatchObject({ status: "IDENTITY_VERIFIED" });
   });
+
+  test.each(["", "/diagnostic-1/arm"])(
+    "that a crash interrupted after POST terminal-diagnostics%s is closed even if the terminal was edited",
+    async (request) => {
+      const service = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
+      shop.phone.diesAt = `after POST terminal-diagnostics${request}`;
+      void service.probe(shop.terminal);
+      await shop.phone.until(shop.phone.diesAt);
+      shop.phone.diesAt = undefined;
+      shop.phone.start();
+      shop.terminal.currentRevision.revision += 1;
+      const restarted = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
+      await expect(restarted.probe(shop.terminal)).rejects.toThrow("PROBE_CONFIGURATION_CHANGED");
+      expect(await leave()).toBe("left");
+      const next = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
+      expect(await next.probe(shop.terminal)).toMatchObject({ status: "IDENTITY_VERIFIED" });
+    },
+  );
 });

@@ -126,7 +126,9 @@ function PaymentForm(props: PaymentFormProps) {
               selectedId={terminalId}
               amount={amount}
               amountInvalid={amountInvalid}
-              leavesRest={activeTerminal.isForGuest && amount < remaining}
+              restWarning={
+                amount < remaining && (activeTerminal.isForGuest ? tm.restByCard : tm.restByCardOrCredit)
+              }
               onManual={(taken = amount) => void recordByHand(taken)}
               onContinue={close}
             />

@@ -7,7 +7,7 @@ import { tm } from "./messages";
 const SENTENCES: [RegExp, string][] = [
   [/PROBE_OBSERVATION_PENDING/, tm.probePending],
   [/PROBE_CONNECTION_FAILED/, tm.probeFailed],
-  [/PROBE_RETRY_REQUIRED/, tm.probeRetry],
+  [/PROBE_(RETRY_REQUIRED|CONFIGURATION_CHANGED)/, tm.probeRetry],
   [/PROBE_INVALID_RESPONSE/, tm.probeNoIdentity],
   [/PROBE_IDENTITY_MISMATCH/, tm.identityMismatch],
   [/PROBE_UNAVAILABLE/, tm.probeUnavailable],

@@ -3,7 +3,6 @@ import { usePermissions } from "@/core/access/permission-checks";
 import { AlertLine } from "@/ui/alert-line";
 import { AppButton } from "@/ui/app-button";
 import { Text } from "@/ui/text";
-import { tm } from "../kit/messages";
 import type { TerminalPaymentController } from "./payment-controller";
 import { terminalOptions } from "./terminal-options";
 
@@ -13,8 +12,8 @@ type TerminalPaymentActionsProps = {
   selectedId?: string | null;
   amount: number;
   amountInvalid?: boolean;
-  /** The amount is less than the remaining balance, and the sale has no customer who could owe the rest. */
-  leavesRest: boolean;
+  /** Tells how the rest can be paid after this card payment. False if the amount leaves no rest. */
+  restWarning: string | false;
   onManual: (amount: number) => void;
   onContinue: () => void;
 };
@@ -26,7 +25,7 @@ export function TerminalPaymentActions({
   selectedId,
   amount,
   amountInvalid = false,
-  leavesRest,
+  restWarning,
   onManual,
   onContinue,
 }: TerminalPaymentActionsProps) {
@@ -49,7 +48,7 @@ export function TerminalPaymentActions({
           {terminal.notice}
         </Text>
       ) : null}
-      {leavesRest && canSend && canPressSend && !workflowId ? <AlertLine text={tm.restByCard} /> : null}
+      {restWarning && canSend && canPressSend && !workflowId ? <AlertLine text={restWarning} /> : null}
       {canRecordByHand || canSend ? (
         <View className="flex-row-reverse gap-2.5">
           {canRecordByHand ? (

@@ -25,14 +25,16 @@ export function CollectInvoiceSheet({ row, ...sheet }: BalancePaymentSheetProps)
 }
 
 function CollectForm(props: BalanceFormProps) {
-  const { row, isOpen, onOpenChange } = props;
+  const { row: latest, isOpen, onOpenChange } = props;
   const { mutateAsync: collect } = useCollectInvoice();
-  const [opened] = useState(row);
+  // After a lost reply, `latest` may already have this payment deducted, but a retry must send the same amount.
+  const [row] = useState(latest);
   const { colors } = useTheme();
   const isMoneyReady = useMoneyReady();
   const payment = useBalancePayment({
     ...props,
-    send: (rows) => collect({ row: opened, rows }),
+    row,
+    send: (rows) => collect({ row, rows }),
     failedText: "ثبت دریافت ناموفق بود",
   });
   const { amount, excess, isShort, method, money, unrecorded } = payment;
@@ -51,7 +53,7 @@ function CollectForm(props: BalanceFormProps) {
         <UnrecordedMoneyNotice {...unrecorded} />
       ) : (
         <>
-          <BalanceSummary row={row} payment={payment}>
+          <BalanceSummary row={latest} payment={payment}>
             {isCalendarDay(row.dueDate) ? (
               <SummaryRow
                 label={OPEN_BALANCE_LABELS.dueDate}
@@ -61,7 +63,7 @@ function CollectForm(props: BalanceFormProps) {
             ) : null}
           </BalanceSummary>
           <ReceivedAmountField row={row} payment={payment} label="مبلغ دریافتی *" />
-          {excess === 0 && amount > 0 && isShort ? (
+          {excess === 0 && amount > 0 && isShort && latest.remaining === row.remaining ? (
             <SheetNote>{`${money(row.remaining - amount)} همچنان به حساب مشتری می‌ماند.`}</SheetNote>
           ) : null}
           <MethodField

@@ -96,6 +96,20 @@ test.each(["by hand", "with its receipt"])(
   },
 );
 
+test("a part of the amount, sent again after a lost reply, does not mark the order as paid", async () => {
+  const { sold, order, payment } = await openOrder();
+  const half = { paymentMethodId: 1, amount: (order.total ?? 0) / 2 };
+  const send = async () => {
+    act(() => payment.current.submitPayment(half));
+    await waitFor(() => expect(payment.current.isSaving).toBe(true));
+    await waitFor(() => expect(payment.current.isSaving).toBe(false));
+  };
+  shop.service.next(`/v0/orders/${sold.id}/payments`, { lost: true });
+  await send();
+  await send();
+  expect(sold).toMatchObject({ paymentStatus: "PENDING", payments: [{ amount: half.amount }] });
+});
+
 test("whoever has gone on to another business marks no order of that one as paid", async () => {
   const { sold, order, payment } = await openOrder();
   shop.service.next(`/v0/orders/${sold.id}/payments`, { slow: 100 });

@@ -1,7 +1,9 @@
 import { useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { queryClient } from "@/core/query-client";
 import { useBusinessStore } from "@/core/session/business-store";
 import { holdBusiness } from "@/core/session/hold-business";
+import type { OrderDetail } from "@/domain/orders/records";
 import { listMobileTerminalWorkflows } from "@/features/bank-terminals/context";
 import { tm } from "@/features/bank-terminals/kit/messages";
 import { haptic } from "@/ui/haptic";
@@ -9,8 +11,10 @@ import { useOnOpen } from "@/ui/sheet/use-on-open";
 import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { Toast } from "@/ui/toast";
 import { usePendingConfirmation } from "@/ui/use-pending-confirmation";
+import { orderKeys } from "../order-keys";
 import { useAddOrderPayments, useUpdatePaymentStatus } from "../order-writes";
 import type { NewPayment } from "../payment-sheet";
+import { orderPosition } from "./order-position";
 import { readSettlement } from "./read-settlement";
 import { findCollection } from "./terminal-workflow";
 import type { OrderView } from "./use-order-view";
@@ -38,7 +42,7 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
         throw new Error(refusal);
       }
       business.assertSame();
-      const { latest, isSettled, isOverpaid } = await readSettlement(id, payment.amount);
+      const { latest, isOverpaid } = await readSettlement(id, payment.amount);
       if (isOverpaid && !mayExceed) {
         haptic.warning();
         held.hold(payment);
@@ -46,7 +50,9 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
       }
       const isUnmarked = latest.paymentStatus !== "PAID" && !latest.salesInvoiceId;
       await addPayments.mutateAsync({ id, payments: [payment], seenPaymentIds });
-      if ((isSettled || isOverpaid) && isUnmarked && business.isSame()) {
+      // In a retry after a lost reply, `latest` already contained this payment, so check the order as refetched since.
+      const paid = queryClient.getQueryData<OrderDetail>(orderKeys.detail(id));
+      if (paid && orderPosition(paid).isCovered && isUnmarked && business.isSame()) {
         // Ignore a failure: the payment itself is recorded, and an error would lead the user to record it again.
         await updatePaymentStatus.mutateAsync({ id, paymentStatus: "PAID" }).catch(() => {});
       }
