@@ -53,7 +53,8 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
       // In a retry after a lost reply, `latest` already contained this payment, so check the order as refetched since.
       const paid = queryClient.getQueryData<OrderDetail>(orderKeys.detail(id));
       if (paid && orderPosition(paid).isCovered && isUnmarked && business.isSame()) {
-        // Ignore a failure: the payment itself is recorded, and an error would lead the user to record it again.
+        // Close the sheet even if this fails (a toast tells the user): the payment itself is recorded, and must not be
+        // recorded again.
         await updatePaymentStatus.mutateAsync({ id, paymentStatus: "PAID" }).catch(() => {});
       }
       return true;
@@ -68,7 +69,7 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
   return {
     submitPayment: (payment: NewPayment) => submit(payment, false),
     held,
-    /** Whether a payment of this amount was added since the sheet opened: perhaps this one, if its reply was lost. */
+    /** Whether the payment may already be recorded: one of the same amount has appeared since the sheet opened. */
     isThere: order.payments.some(
       ({ id, amount }) => amount === held.value?.amount && !seenPaymentIds.includes(id),
     ),
