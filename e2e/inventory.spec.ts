@@ -107,6 +107,7 @@ test("a receipt that was saved unchanged and refused keeps up with what others c
   if (!receipt) throw new Error("no draft");
   const path = `/inventory-document/${receipt.id}/edit`;
   await page.goto(path);
+  await shows(page, /^قرمز · SKU: /);
   shop.next(`/v0/documents/${receipt.id}`, { refuse: "دوره مالی بسته است", method: "PATCH" });
   await press(page, "ذخیره سند انبار");
   await shows(page, "دوره مالی بسته است");

@@ -21,6 +21,7 @@ export function useFormStock(
     ...branch,
     query,
     quantity: typed?.quantity ?? held ?? 0,
+    baseline,
     isSet: stock.length > 0,
     /** False if a saved product's stock has not loaded and no quantity was typed. */
     isKnown: typed !== undefined || held !== undefined || productId === undefined,

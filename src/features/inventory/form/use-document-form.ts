@@ -67,5 +67,17 @@ export function useDocumentForm(options: DocumentFormOptions) {
     setIsHydrated(true);
   }, [form, isHydrated, status, restored, clear, mode, initialType, isTypeAsked, initialData]);
 
+  useEffect(() => {
+    if (!isHydrated || !initialData) return;
+    // On slow connections, the colours and sizes in the titles arrive only after the form has been filled.
+    const titles = new Map(initialData.items.map((item) => [item.variantId, item.variantTitle]));
+    form.setState(({ items }) => ({
+      items: items.map((item) => ({
+        ...item,
+        variantTitle: titles.get(item.variantId) ?? item.variantTitle,
+      })),
+    }));
+  }, [form, isHydrated, initialData]);
+
   return { form, document, isHydrated, isChanged, recordedBranchId, draft };
 }

@@ -81,9 +81,11 @@ export function addProductRow(
     proposedLabel: fieldLabel(field, value, { ...baseline, currencyId }, lookups),
     ...(field === "price" ? { money: true, priceCurrencyId } : {}),
     error: fieldError(field, value, lookups),
-    // A saved product's stock is unknown until it has loaded, which is not an edit.
+    // Stock that has loaded since the request is not an edit.
     read: (state) =>
-      field === "inventoryQuantity" && baseline.inventoryQuantity === undefined ? undefined : state[field],
+      field === "inventoryQuantity" && state.inventoryQuantity === state.inventoryBaseline
+        ? undefined
+        : state[field],
     write: (state) => ({ ...state, [field]: value }),
   });
 }

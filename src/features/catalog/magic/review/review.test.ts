@@ -147,6 +147,13 @@ test.each<[string, ProductMagicSuggestion, MagicFormState, MagicFormState | unde
     "«نام محصول» پس از این پیشنهاد تغییر کرده است؛ تیک آن را بردارید یا درخواست تازه بدهید.",
   ],
   [
+    "stock that the user typed once the old one had loaded",
+    { inventoryQuantity: 20 },
+    form(),
+    form({ inventoryQuantity: 7, inventoryBaseline: 4 }),
+    "«موجودی» پس از این پیشنهاد تغییر کرده است؛ تیک آن را بردارید یا درخواست تازه بدهید.",
+  ],
+  [
     "the last saved variant",
     { variants: [{ operation: "remove", targetLocalId: "red" }] },
     form({ variants: [saved("red")] }),
@@ -197,7 +204,7 @@ describe("stock whose branch is chosen only after the proposal", () => {
   const edit = { variants: [{ ...stock, operation: "edit", targetLocalId: "red" }] };
   test.each<[string, ProductMagicSuggestion, Partial<MagicFormState>, Partial<MagicFormState>]>([
     ["a new product", stock, { inventoryQuantity: 0 }, { inventoryQuantity: 0 }],
-    ["a saved product, whose stock then loads", stock, {}, { inventoryQuantity: 4 }],
+    ["a saved product, whose stock then loads", stock, {}, { inventoryQuantity: 4, inventoryBaseline: 4 }],
     ["a new variant", { variants: [{ ...stock, title: "سرخ" }] }, {}, {}],
     ["a saved variant", edit, { variants: [saved("red")] }, { variants: [saved("red", red)] }],
   ])("is accepted for %s", (_, suggestion, before, now) => {

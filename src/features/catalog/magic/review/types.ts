@@ -29,7 +29,7 @@ type Proposed<Fields> = { [Field in keyof Fields]?: Fields[Field] | null };
 
 /** The product form's values as "magic", the AI completion, reads and writes them. */
 export type MagicFormState = Proposed<ProductFields> & {
-  /** The branch's stock when magic changed the quantity. */
+  /** The branch's stock when it was loaded. Differs from `inventoryQuantity` if the user or magic has changed that. */
   inventoryBaseline?: number;
   /** Null for a product without a preset. */
   presetId: number | null;

@@ -1,7 +1,7 @@
 import type { MagicFormState } from "../../magic/review/types";
 
 /** Returns the form's data for requesting AI proposals, which refer to variants and images by the ids in this data. */
-export function buildFormContext({ images, ...state }: MagicFormState) {
+export function buildFormContext({ images, inventoryBaseline, ...state }: MagicFormState) {
   return {
     ...state,
     currencyId: state.currencyId || undefined,

@@ -41,6 +41,7 @@ export function magicStateOf(
     unitId: values.unitId || undefined,
     inventoryQuantity: !hasActiveVariant(variants) && stock.isKnown ? stock.quantity : undefined,
     inventoryBranchId: stock.branchId ?? undefined,
+    inventoryBaseline: stock.baseline,
     taxCategoryId,
     nationalId,
     nationalIdType,
