@@ -151,6 +151,8 @@ function createBody(payload: ProductSavePayload, variants: object[]) {
   } = payload;
   return {
     ...fields,
+    // A product that is priced only by its variants has no discount to save, because each variant has its own.
+    discountPercent: payload.price === undefined ? undefined : payload.discountPercent,
     taxCategoryId: taxCategoryId ?? undefined,
     nationalIdType: nationalIdType ?? undefined,
     variants: variants.length > 0 ? variants : undefined,

@@ -80,7 +80,7 @@ test.each<[string, Partial<VariantDraft>[], Partial<ProductFormValues>]>([
   ["one price and discount", [{}, {}], { price: 12000, discountPercent: 20, hasDiscount: true }],
   ["one beside a variant that was taken away", [{}, {}, { price: 9000, active: false }], { price: 12000 }],
   ["a price, though only one is sold", [{}, { active: false }], { price: 15000 }],
-  ["several prices", [{}, { price: 9000 }], { price: 15000 }],
+  ["one discount, but several prices", [{}, { price: 9000 }], { price: 15000, discountPercent: 20 }],
   ["a price in another currency", [{ currencyId: 2 }, { currencyId: 2 }], { price: 15000 }],
 ])("variants that were given %s", (_, given, product) => {
   const variants = given.map((fields, index) =>

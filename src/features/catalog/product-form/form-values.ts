@@ -1,6 +1,7 @@
 import type { SaleKind } from "@/domain/catalog/product-record";
 import {
   hasVariantPricingChanged,
+  sharedDiscountOf,
   sharedPricingOf,
   updateVariantPricingDefaults,
 } from "../variants/pricing-defaults";
@@ -99,9 +100,8 @@ export function savedBasePricing(
   businessCurrencyCode: string,
 ): PriceFigures | undefined {
   const figures = priceFigures(pickPriceRow(prices, businessCurrencyCode));
-  const discounts = new Set(variants.filter(({ active }) => active).map((one) => one.discountPercent));
-  const [shared] = discounts;
-  return discounts.size === 1 && shared !== undefined ? { ...figures, discountPercent: shared } : figures;
+  const discountPercent = sharedDiscountOf(variants);
+  return discountPercent === undefined ? figures : { ...figures, discountPercent };
 }
 
 export function valuesOfProduct(
@@ -189,24 +189,29 @@ export function withBasePricing(
 }
 
 /**
- * Copies the variants' price and discount to the product if all active variants (at least two) have the same ones, in
- * the product's currency. Does nothing if the product has no price, or if no active variant was added or repriced since
- * `before`. The user sees the copied values in the form and can change them back there.
+ * Copies the variants' discount to the product if all active variants have the same one, and their price if they (at
+ * least two) also have the same price, in the product's currency. Copies no price to a product without one, and nothing
+ * if no active variant was added or repriced since `before`. The user sees the copied values in the form and can change
+ * them there, for all variants.
  */
 export function withSharedPricing(
   values: ProductFormValues,
   before: readonly VariantDraft[],
   productCurrencyId: number | undefined,
 ): ProductFormValues {
-  const shared = sharedPricingOf(values.variants, productCurrencyId);
-  if (shared?.price === undefined || basePriceOf(values) === undefined) return values;
   const isNew = values.variants.some((one) => {
     const earlier = before.find(({ localId }) => localId === one.localId);
     return one.active && (!earlier || hasVariantPricingChanged(one, earlier));
   });
   if (!isNew) return values;
-  const { price, discountPercent = 0 } = shared;
-  return { ...values, price, discountPercent, hasDiscount: discountPercent > 0 };
+  const { price = values.price } = sharedPricingOf(values.variants, productCurrencyId) ?? {};
+  const discountPercent = sharedDiscountOf(values.variants) ?? baseDiscountOf(values);
+  return {
+    ...values,
+    price: basePriceOf(values) === undefined ? values.price : price,
+    discountPercent,
+    hasDiscount: discountPercent > 0,
+  };
 }
 
 export const withCurrency = (values: ProductFormValues, currencyId: number): ProductFormValues => ({

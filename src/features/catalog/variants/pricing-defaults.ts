@@ -100,6 +100,14 @@ export function sharedPricingOf(
   return active.length > 1 && first.price !== undefined && isShared ? first : undefined;
 }
 
+/** Returns the discount that all active variants have. Undefined if they differ, or have none of their own. */
+export function sharedDiscountOf(variants: readonly VariantDraft[]): number | undefined {
+  const [shared, ...others] = new Set(
+    variants.filter(({ active }) => active).map(({ discountPercent }) => discountPercent),
+  );
+  return others.length === 0 ? shared : undefined;
+}
+
 const changeEditable = (variants: VariantDraft[], change: (variant: VariantDraft) => VariantDraft) =>
   variants.map((variant) => (variant.readOnly ? variant : change(variant)));
 
