@@ -74,11 +74,15 @@ test("a received cheque is passed on to a supplier", async ({ page, shop, signIn
     await press(page, /^رستوران ایوان، چک ۷۷۲۳۱۰/);
     await expect(page.getByLabel("مبلغ پرداخت")).toHaveValue("22500000");
   };
-  await pickCheque();
-  // The cheque's amount must not be recorded as cash.
-  await choose(page, "نقد");
-  await expect(page.getByLabel("مبلغ پرداخت")).toHaveValue("");
-  await choose(page, "چک");
+  const amount = page.getByLabel("مبلغ پرداخت");
+  // The cheque's amount must not be recorded as cash, but an amount typed after it must stay.
+  for (const typed of ["", "5000000"]) {
+    await pickCheque();
+    if (typed) await amount.fill(typed);
+    await choose(page, "نقد");
+    await expect(amount).toHaveValue(typed);
+    await choose(page, "چک");
+  }
   await pickCheque();
   await press(page, "شخص");
   await page.getByLabel("جستجوی طرف حساب").fill("کاسپین");

@@ -15,6 +15,7 @@ import { IssuedChequeFields } from "./issued-cheque-fields";
 import type { VoucherFormState } from "./use-voucher-form";
 import type { VoucherErrors } from "./voucher-form";
 import { CHEQUE_HOLDING_TYPES } from "./voucher-options";
+import { amountOfCheque } from "./voucher-values";
 
 type ChequeSectionProps = { form: VoucherFormState; errors: VoucherErrors; disabled: boolean };
 
@@ -111,9 +112,7 @@ export function EndorsedChequeField({ form, errors, disabled }: ChequeSectionPro
         isOpen={isPicking}
         onClose={() => setIsPicking(false)}
         // A cheque can only be passed on as a whole, so the payment gets the cheque's amount.
-        onSelect={(cheque) =>
-          form.change({ endorsed: cheque, amount: Math.round(parseMoney(cheque.amount)) })
-        }
+        onSelect={(cheque) => form.change({ endorsed: cheque, amount: amountOfCheque(cheque) })}
       />
     </>
   );

@@ -1,6 +1,5 @@
 import { useState } from "react";
 import type { VoucherDirection } from "@/domain/accounting/document-records";
-import { parseMoney } from "@/domain/accounting/money-values";
 import { accountsOfTypes, resolveAccountId } from "../documents/account-choice";
 import { isRealChange } from "../documents/record-form";
 import { useOpenContracts, useParty } from "../party-api";
@@ -8,7 +7,13 @@ import { useMoneyAccounts } from "../treasury/accounts/api";
 import { useChequeLeaves } from "./use-cheque-leaves";
 import { buildVoucherInput } from "./voucher-form";
 import { accountTypesForMethod, CHEQUE_HOLDING_TYPES, type VoucherMethod } from "./voucher-options";
-import { counterOf, emptyVoucher, type VoucherParty, type VoucherValues } from "./voucher-values";
+import {
+  amountOfCheque,
+  counterOf,
+  emptyVoucher,
+  type VoucherParty,
+  type VoucherValues,
+} from "./voucher-values";
 
 export interface VoucherOpening {
   direction: VoucherDirection;
@@ -56,8 +61,10 @@ export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
     change: (changes: Partial<VoucherValues>) => {
       setValues((current) => {
         const next = { ...current, ...changes };
-        // The amount is the cheque's. If it stayed without the cheque, it could be recorded as cash.
-        return passesCheque(current) && !passesCheque(next) ? { ...next, endorsed: null, amount: 0 } : next;
+        const cheque = passedChequeOf(current);
+        if (!cheque || passedChequeOf(next)) return next;
+        // If the cheque's amount stayed without the cheque, it could be recorded as cash. A typed amount stays.
+        return { ...next, endorsed: null, amount: next.amount === amountOfCheque(cheque) ? 0 : next.amount };
       });
       if (isRealChange(values, changes)) onEdit();
     },
@@ -86,7 +93,7 @@ export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
           mode: values.chequeMode,
           endorsed: values.endorsed && {
             id: values.endorsed.id,
-            amount: Math.round(parseMoney(values.endorsed.amount)),
+            amount: amountOfCheque(values.endorsed),
           },
           issued: { ...values.issued, leafId: leaves.leafId },
         },
@@ -104,9 +111,9 @@ export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
 const paysByCheque = ({ method, direction, partyless }: VoucherValues) =>
   method === "CHEQUE" && direction === "PAYMENT" && !partyless;
 
-/** Whether the shop pays with a cheque that it has received. */
-const passesCheque = (values: VoucherValues) =>
-  paysByCheque(values) && values.chequeMode === "ENDORSE" && values.endorsed !== null;
+/** Returns the received cheque with which the shop pays, or null. */
+const passedChequeOf = (values: VoucherValues) =>
+  paysByCheque(values) && values.chequeMode === "ENDORSE" ? values.endorsed : null;
 
 function partyOf(detail: ReturnType<typeof useParty>["data"]): VoucherParty | null {
   if (!detail) return null;

@@ -1,4 +1,5 @@
 import type { VoucherDirection } from "@/domain/accounting/document-records";
+import { parseMoney } from "@/domain/accounting/money-values";
 import type { ChequeRecord, MoneyValue } from "@/domain/accounting/records";
 import type { VoucherMagicState } from "../form-magic/plan-voucher";
 import { EMPTY_CHEQUE_FORM, EMPTY_ISSUED_CHEQUE_FORM, MANUAL_NUMBER } from "./cheque-entry";
@@ -45,6 +46,9 @@ export const emptyVoucher = (direction: VoucherDirection, method: VoucherMethod)
   counterChoice: null,
   counterAccount: null,
 });
+
+/** Returns the cheque's amount as the form holds amounts, as a whole number. */
+export const amountOfCheque = ({ amount }: ChequeRecord): number => Math.round(parseMoney(amount));
 
 /** Returns what money without a party is for, or null if no purpose is chosen that fits the direction. */
 export function counterOf({

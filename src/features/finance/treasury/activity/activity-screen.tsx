@@ -100,6 +100,8 @@ function NoActivity() {
 /** There may still be older documents of this kind. */
 function NoneOfKind({ filter }: { filter: ActivityFilter }) {
   const router = useRouter();
+  const { can, unknown } = usePermissions();
+  if (!unknown && !can(filter === "EXPENSE" ? "expenses.view" : "treasury.view")) return <FinanceNoAccess />;
   const kind = ACTIVITY_FILTER_OPTIONS.find(({ value }) => value === filter)?.label;
   return (
     <FinanceEmpty
