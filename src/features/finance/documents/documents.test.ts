@@ -130,6 +130,18 @@ test("reversed documents do not add up", () => {
   expect(documentSummary([income]).amount).toBe(-1200.5);
 });
 
+test("a document that is recorded between two pages does not repeat the last row", async () => {
+  const { transfers } = booksOf(app.service.at("naroon"));
+  const [transfer] = transfers;
+  transfers.push(...Array.from({ length: 40 }, (_, index) => ({ ...transfer, id: `copy-${index}` })));
+  const found = mountHook(() => useFoundDocuments({ type: "TRANSFER", filters: {} }, ""));
+  await waitFor(() => expect(found.current.rows).toHaveLength(30));
+  transfers.unshift({ ...transfer, id: "new" });
+  await act(() => found.current.list.fetchNextPage());
+  for (const rows of [found.current.rows, found.current.list.rows])
+    expect(rows).toHaveLength(new Set(rows.map(({ id }) => id)).size);
+});
+
 test("a search through the pages of transfers does not cancel a refresh", async () => {
   const { transfers } = booksOf(app.service.at("naroon"));
   const [transfer] = transfers;

@@ -37,7 +37,7 @@ export function orderPosition(order: OrderDetail, now?: Date) {
     paidAmount > 0 &&
     isOwed;
   const pendingReceipts = order.paymentReceipts?.filter(({ status }) => status === "PENDING_REVIEW") ?? [];
-  const pendingAmount = sumOf(pendingReceipts.map(({ amount }) => amount));
+  const pendingAmount = sumOf(pendingReceipts.map(({ amount }) => amount)) ?? Number.NaN;
   return {
     total,
     ...settlement,
@@ -57,10 +57,10 @@ export function orderPosition(order: OrderDetail, now?: Date) {
     depositOverdue: isDepositOrder && isDepositOverdue(order.depositDueDate, now),
     depositHoldings: orderDepositHoldings(order.payments),
     pendingReceipt: pendingReceipts[0] ?? null,
-    /** The sum of all receipts that staff have not reviewed yet. Null if an amount is missing. */
+    /** The sum of all receipts that staff have not reviewed yet. NaN if an amount is missing. */
     pendingAmount,
     /** The customer has sent receipts that cover everything still owed, and staff have not reviewed them yet. */
-    isRestInReview: isOwed && (pendingAmount ?? 0) >= remainingAmount,
+    isRestInReview: isOwed && pendingAmount >= remainingAmount,
   };
 }
 

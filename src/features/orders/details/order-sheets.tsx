@@ -12,6 +12,7 @@ import { OrderActionsSheet } from "./order-actions-sheet";
 import { PaymentReceiptSheet } from "./payment-receipt-sheet";
 import { allowedMoves } from "./primary-action";
 import { ShipmentSheet } from "./shipment-sheet";
+import { uncheckedMoney } from "./unchecked-money";
 import type { OrderView } from "./use-order-view";
 import type { OrderWork } from "./use-order-work";
 
@@ -45,12 +46,6 @@ export function OrderSheets({ work }: { work: OrderWork }) {
   );
 }
 
-/** For the question whether to cancel the order. Undefined if no receipt from the customer is waiting for review. */
-const uncheckedMoney = ({ pendingReceipt, pendingAmount, formatPrice }: OrderView) =>
-  pendingReceipt
-    ? `رسید ${formatPrice(pendingAmount)} مشتری هنوز بررسی نشده است؛ اگر پول رسیده است، باید به او برگردد.`
-    : undefined;
-
 function MoneySheets({ work }: { work: OrderWork }) {
   const { view, sheets } = work;
   const { order, formatPrice } = view;
@@ -58,7 +53,6 @@ function MoneySheets({ work }: { work: OrderWork }) {
   const customerId = order.customerId ?? order.customer?.id ?? null;
   const money = { methods, formatPrice, currencyCode: order.currencyCode ?? undefined };
   const cancelling = sheets.bind("cancel-with-deposit");
-  const warning = uncheckedMoney(view);
   return (
     <>
       <PaymentSheet
@@ -78,7 +72,7 @@ function MoneySheets({ work }: { work: OrderWork }) {
         {...view.depositHoldings}
         orderId={order.id}
         hasCustomer={customerId !== null}
-        warning={warning}
+        warning={uncheckedMoney(view, formatPrice)}
       />
       <InstallmentApproveSheet
         {...sheets.bind("approve-installments")}
@@ -91,12 +85,7 @@ function MoneySheets({ work }: { work: OrderWork }) {
         installmentCount={order.installmentCount}
         formatPrice={formatPrice}
       />
-      <InstallmentRejectSheet
-        {...sheets.bind("reject-installments")}
-        {...money}
-        orderId={order.id}
-        warning={warning}
-      />
+      <InstallmentRejectSheet {...sheets.bind("reject-installments")} {...money} orderId={order.id} />
     </>
   );
 }
@@ -159,7 +148,7 @@ function Questions({ work }: { work: OrderWork }) {
           "با لغو سفارش، موجودی به انبار بازمی‌گردد و سفارش دیگر قابل ویرایش نیست. این عمل قابل بازگشت نیست.",
           held > DEPOSIT_TOLERANCE &&
             `${formatPrice(held)} از پول مشتری نزد فروشگاه می‌ماند و باید به او برگردد${whereToPayBack}.`,
-          uncheckedMoney(view),
+          uncheckedMoney(view, formatPrice),
         ]
           .filter(Boolean)
           .join("\n")}

@@ -4,6 +4,8 @@ import { orderDepositHoldings } from "@/domain/orders/deposit";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/installment";
 import { Toast } from "@/ui/toast";
 import { DepositCancelSheet } from "../deposits/deposit-cancel-sheet";
+import { orderPosition } from "../details/order-position";
+import { uncheckedMoney } from "../details/unchecked-money";
 import type { MoneyMethod } from "../money-sheet/method-pills";
 import { useOrder } from "../order-queries";
 import { refreshOrdersQuietly } from "../refresh";
@@ -16,7 +18,6 @@ type InstallmentRejectSheetProps = {
   methods: readonly MoneyMethod[];
   formatPrice: (amount: number) => string;
   currencyCode?: string;
-  warning?: string;
 };
 
 /** Rejects a request for installments. The user decides what happens to the down payment. */
@@ -49,6 +50,7 @@ export function InstallmentRejectSheet({
       money={money}
       credit={credit}
       hasCustomer={Boolean(order?.customerId || order?.customer?.id)}
+      warning={order && uncheckedMoney(orderPosition(order), sheet.formatPrice)}
       submitSplit={(settlement) => mutateAsync({ ...settlement, orderId })}
       submitting={isPending}
       title={INSTALLMENT_SALE_LABELS.reject}

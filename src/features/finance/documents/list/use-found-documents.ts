@@ -1,4 +1,5 @@
 import { useEffect, useMemo } from "react";
+import { withoutRepeats } from "@/core/without-repeats";
 import { useDocumentList } from "../api";
 import type { DocumentListQuery } from "../document-list-query";
 import { matchesDocumentSearch } from "../document-row";
@@ -20,7 +21,7 @@ export function useFoundDocuments(query: DocumentListQuery, q: string) {
       ? loaded.map((rows) => rows.filter((row) => matchesDocumentSearch(row, q)))
       : loaded;
   }, [data, isSearchedHere, q]);
-  const rows = useMemo(() => pages.flat(), [pages]);
+  const rows = useMemo(() => withoutRepeats(pages.flat(), ({ id }) => id), [pages]);
 
   const needsNextPage = isSearchedHere && hasNextPage && !isFetchNextPageError && pages.at(-1)?.length === 0;
   useEffect(() => {
