@@ -48,7 +48,7 @@ test("a record of a reply is deleted after a question", async ({ page, shop, sig
   expect(catalogOf(shop.at("naroon")).products.some((product) => product.id === id)).toBe(false);
 });
 
-test("a voice message that was given no chat waits on the assistant's page for another try", async ({
+test("a voice message that was not sent waits on the assistant's page for another try, also if it has a chat", async ({
   page,
   shop,
   signIn,
@@ -68,9 +68,12 @@ test("a voice message that was given no chat waits on the assistant's page for a
   await page.route("**/v0/chats", (route) =>
     route.request().method() === "POST" ? route.fulfill(refusal) : route.fallback(),
   );
-  await page.getByRole("button", { name: "ضبط پیام صوتی" }).click();
-  await expect(page.getByText("0:02")).toBeVisible();
-  await page.getByRole("button", { name: "ارسال پیام صوتی" }).click();
+  const sendVoice = async () => {
+    await page.getByRole("button", { name: "ضبط پیام صوتی" }).last().click();
+    await expect(page.getByText("0:02")).toBeVisible();
+    await page.getByRole("button", { name: "ارسال پیام صوتی" }).click();
+  };
+  await sendVoice();
   await expect(page.getByText("سهمیه گفتگو پر است")).toBeVisible();
 
   await page.goBack();
@@ -78,4 +81,15 @@ test("a voice message that was given no chat waits on the assistant's page for a
   await page.getByRole("button", { name: "ارسال دوباره پیام" }).click();
   await expect(page).toHaveURL(/\/chat\/\d+$/);
   await expect.poll(() => chats.length).toBe(before + 1);
+
+  await page.goBack();
+  await page.getByRole("link", { name: /^جمع‌بندی فروش هفته/ }).click();
+  await expect(page).toHaveURL(/\/chat\/5001$/);
+  shop.next("/v0/assets/upload", { refuse: "بعداً" });
+  await sendVoice();
+  await expect(page.getByText("بعداً")).toBeVisible();
+  await page.goBack();
+  await page.getByRole("button", { name: "ارسال دوباره پیام" }).click();
+  await expect(page).toHaveURL(/\/chat\/5001$/);
+  await expect(page.getByRole("button", { name: "تلاش دوباره" })).toBeHidden();
 });

@@ -135,6 +135,25 @@ test("whoever answers from further up sees that the reply did not go out", async
   await expect(page.getByRole("button", { name: "تلاش مجدد" })).toBeInViewport({ ratio: 1 });
 });
 
+test("a saved reply replaces the shortcut that was typed to find it, but not a path", async ({
+  page,
+  signIn,
+}) => {
+  await signIn();
+  await page.goto("/conversations/300");
+  const field = page.getByLabel("متن پیام");
+  for (const [typed, kept] of [
+    ["/ersal\n", ""],
+    ["/product/12", "/product/12\n"],
+  ]) {
+    await field.fill(typed);
+    await page.getByRole("button", { name: "پاسخ آماده", exact: true }).click();
+    await page.getByRole("button", { name: "انتخاب ساعت کار" }).click();
+    await expect(field).toHaveValue(`${kept}هر روز از ۹ صبح تا ۹ شب باز هستیم؛ جمعه‌ها از ۴ عصر.`);
+    await page.getByRole("button", { name: "کنار گذاشتن پاسخ آماده" }).click();
+  }
+});
+
 test("products go out as cards and as a filled cart", async ({ page, signIn }) => {
   await signIn();
   await page.goto("/conversations/294");

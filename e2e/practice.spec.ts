@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import { catalogOf } from "../local-service/catalog/records";
+import { latestIntakeOf } from "../local-service/shop-intakes";
 import { findChromium } from "./chromium";
 import { expect, test } from "./fixtures";
 
@@ -75,4 +76,35 @@ test("a new shop photographs its shelves, sees the products and publishes", asyn
   await expect(page.getByText("فروشگاهت منتشر شد").first()).toBeVisible();
   await expect(page.getByText("فروش امروز")).toBeVisible();
   expect(catalogOf(shop.at("yas")).products).toHaveLength(4);
+});
+
+test("home follows photos being read, and publishing, although the page that waits for them was closed", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn({ state: "before publishing" });
+  const { headers } = shop.session("owner", "yas-practice");
+  const post = (path: string, body = {}) =>
+    shop.request(`/v0/shop-start/${path}`, { method: "POST", headers, body: JSON.stringify(body) });
+  await post("intakes");
+  const intake = latestIntakeOf(shop.at("yas-practice"));
+  await post(`intakes/${intake?.id}/photos`, { assetIds: ["1"] });
+  await post(`intakes/${intake?.id}/finish`);
+  const finishReadingAt = (time: number) => Object.assign(intake ?? {}, { finishedAt: time });
+  finishReadingAt(Number.POSITIVE_INFINITY);
+  await page.goto("/dashboard");
+  await page.getByRole("tab", { name: "ویترین" }).click();
+  await expect(page.getByText("محصولی یافت نشد")).toBeVisible();
+  finishReadingAt(0);
+  await expect(page.getByText("گلدان سفالی لعاب آبی")).toBeVisible();
+
+  const strip = page.getByRole("button", { name: /^فروشگاهت هنوز منتشر نشده/ });
+  await strip.click();
+  await press(page, "منتشر کن");
+  await expect(page.getByText("منتشر شود؟")).toBeVisible();
+  await press(page, "منتشر کن");
+  await press(page, "بستن");
+  await expect(page.getByRole("tab", { name: "ویترین" })).toBeVisible();
+  await expect(strip).toBeHidden();
 });

@@ -24,7 +24,7 @@ router.push = (href, options) => {
   // The home screen adds a new `actionNonce` at each tap: ignore it, or the two taps seem to open different pages.
   const page = JSON.stringify(href, (name, value) => (name === "actionNonce" ? undefined : value));
   // For a second tap, use `navigate`, which does not open the page again. After `LEAVING_MS`, opening the same page
-  // again may be intended. For example, a tapped notification opens its order again to show the latest state.
+  // again may be intended.
   const isSecondTap = page === last.page && Date.now() - last.at < LEAVING_MS;
   last = { page, at: Date.now() };
   (isSecondTap ? navigate : push)(href, options);

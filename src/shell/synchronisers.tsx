@@ -5,6 +5,8 @@ import { useAccessStore } from "@/core/access/access-store";
 import { useAccessSync } from "@/core/access/access-sync";
 import { canOpenHref } from "@/core/access/permission-checks";
 import { useSetupModeSync } from "@/core/access/setup-mode-store";
+import { currentPathname } from "@/core/navigation/pathname";
+import { refreshQuietly } from "@/core/query-client";
 import { groupBusiness, identifyUser } from "@/core/reports/analytics";
 import { useAppInstallReport } from "@/core/reports/install-report";
 import {
@@ -60,7 +62,7 @@ function useAnalyticsIdentity() {
   }, [adminId, businessId, role]);
 }
 
-function useNotificationTaps() {
+export function useNotificationTaps() {
   const isUserKnown = useAuthStore((state) => state.initialized);
   const isAccessRestored = useRestored(useAccessStore);
   const isReady = useBusinessRestored() && isUserKnown && isAccessRestored;
@@ -72,7 +74,10 @@ function useNotificationTaps() {
     const open = async (deepLink: string | null, failure: string) => {
       if (!isAuthenticatedNow() || !(await closeWindows()) || gone) return;
       try {
-        router.push(notificationRoute(deepLink, canOpenHref));
+        const route = notificationRoute(deepLink, canOpenHref);
+        // If the page is already open, keep it: a second copy above it would lack what the user has typed there.
+        if (route === currentPathname()) refreshQuietly();
+        else router.push(route);
       } catch (error) {
         console.warn(failure, error);
       }

@@ -1,3 +1,4 @@
+import { focusManager } from "@tanstack/react-query";
 import { act, waitFor } from "@testing-library/react";
 import { NETWORK_ERROR_MESSAGE } from "@/core/errors";
 import { chatWebSocket } from "@/core/live/chat-web-socket";
@@ -90,6 +91,15 @@ test("what is read shows at once, and the server has the last word", async () =>
 
   await act(() => list.current.fetchNextPage());
   await waitFor(() => expect(list.current.hasNextPage).toBe(false));
+});
+
+test("the list has what came while the app was in the background", async () => {
+  const list = mountHook(useNotificationList);
+  await waitFor(() => expect(list.current.isSuccess).toBe(true));
+  const all = notificationsOf(app.service.at("naroon"));
+  all.unshift({ ...all[0], id: 902 });
+  for (const isInFront of [false, true]) act(() => focusManager.setFocused(isInFront));
+  await waitFor(() => expect(list.current.data?.pages[0].items[0].id).toBe(902));
 });
 
 test("the bell hears of what has just happened", async () => {

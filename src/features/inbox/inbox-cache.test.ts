@@ -86,6 +86,15 @@ test.each<[string, InboxFilters, ConversationSummary[], number[][]]>([
       [3, 4],
     ],
   ],
+  [
+    "a customer who now waits for a reply",
+    { ...OPEN, needsReply: true },
+    [row(9, { lastMessageAt: at(0), waitingSince: at(0) })],
+    [
+      [9, 1],
+      [2, 3, 4],
+    ],
+  ],
 ])("%s changes a list as it should", (_, filters, summaries, expected) => {
   const { cache, pagesNow } = cacheWith(filters, [
     [1, 2],

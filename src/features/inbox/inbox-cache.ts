@@ -102,8 +102,8 @@ function applyToList(
   for (const row of list.pages.flatMap(({ items }) => items)) {
     if (!rows.has(row.id)) rows.set(row.id, row);
   }
-  // With a search text or `needsReply`, only the server can tell which new rows belong in the list.
-  const isServerSearched = filters.search.trim() !== "" || filters.needsReply;
+  // With a search text, only the server can tell which new rows belong in the list.
+  const isServerSearched = filters.search.trim() !== "";
   let changed = false;
   for (const summary of summaries) {
     const row = rows.get(summary.id);

@@ -1,4 +1,4 @@
-import { act, waitFor } from "@testing-library/react";
+import { act, cleanup, waitFor } from "@testing-library/react";
 import { chatWebSocket } from "@/core/live/chat-web-socket";
 import { queryClient } from "@/core/query-client";
 import { useBusinessStore } from "@/core/session/business-store";
@@ -216,6 +216,27 @@ test("what a customer writes while the list and the thread are being opened stan
     ["هستید؟", "DELIVERED"],
     ["سلام", "DELIVERED"],
   ]);
+  stop();
+});
+
+test("an opened conversation has what came while the phone was away, though a newer message came live", async () => {
+  await openThread();
+  cleanup();
+  addMessage(place(), conversation(), { text: "یک" });
+  const stop = startConversationSync(queryClient, () => ME);
+  await act(() => chatWebSocket.connect());
+  const timeline = () => queryClient.getQueryState(conversationKeys.timeline(ID));
+  await waitFor(() => expect(timeline()?.isInvalidated).toBe(true));
+  addMessage(place(), conversation(), { text: "دو" });
+  await waitFor(() => expect(timeline()?.isInvalidated).toBe(false));
+
+  const { shown } = await openThread();
+  await waitFor(() =>
+    expect(shown(2)).toEqual([
+      ["دو", "DELIVERED"],
+      ["یک", "DELIVERED"],
+    ]),
+  );
   stop();
 });
 

@@ -21,6 +21,8 @@ export function useThread(id: number) {
     initialPageParam: null as string | null,
     getNextPageParam: ({ hasMore, nextCursor }) => (hasMore ? nextCursor : null),
     staleTime: 30_000,
+    // After a live message, the cached timeline counts as just fetched, although it may lack earlier messages.
+    refetchOnMount: "always",
     // Never garbage-collected, because a reply that the service rejected exists only in this cache until it is retried.
     gcTime: Number.POSITIVE_INFINITY,
     structuralSharing: (cached, next) =>

@@ -47,7 +47,7 @@ export function useSandboxStatus({ enabled = true }: { enabled?: boolean } = {})
 }
 
 /** Refetches everything on screen when a job ends, since it may have changed products, documents and the site. */
-function useReloadAfterJob(isRunning: boolean) {
+export function useReloadAfterJob(isRunning: boolean) {
   const client = useQueryClient();
   const wasRunning = useRef(isRunning);
   useEffect(() => {

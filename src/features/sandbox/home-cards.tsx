@@ -23,7 +23,7 @@ import { withImpact } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
-import { useSandboxStatus } from "./api";
+import { useReloadAfterJob, useSandboxStatus } from "./api";
 import { SandboxBuildSteps } from "./build-steps";
 import { openSandboxScreen, openShopStartPanelSite } from "./open-places";
 import { Card, CardTitle, LinkRow } from "./screen/card";
@@ -37,6 +37,8 @@ export function SandboxHomeCards() {
   const { data: status } = useSandboxStatus({ enabled: isSandbox || Boolean(business?.currentSandbox) });
   const isAsked = isSandbox || business?.currentSandbox?.active === true;
   const { data: state } = useShopStartState({ enabled: isAsked });
+  const isReadingPhotos = isShopStartIntakeReading(state?.intake);
+  useReloadAfterJob(isReadingPhotos);
 
   const job = status?.job;
   const build =
@@ -44,7 +46,7 @@ export function SandboxHomeCards() {
   const takesPhotos =
     isShopStartPrePublish(state) &&
     state?.canBringProducts === true &&
-    !isShopStartIntakeReading(state.intake) &&
+    !isReadingPhotos &&
     canOpen("capture");
   if (!build && !takesPhotos) return null;
   return (

@@ -25,7 +25,9 @@ export function useShopStartState({ enabled = true }: { enabled?: boolean } = {}
     staleTime: 30000,
     retry: 1,
     refetchInterval: ({ state: { data } }) =>
-      data?.stage === "building" || isShopStartIntakeReading(data?.intake) ? SHOP_START_POLL_MS : false,
+      data?.stage === "building" || data?.stage === "publishing" || isShopStartIntakeReading(data?.intake)
+        ? SHOP_START_POLL_MS
+        : false,
   });
 }
 

@@ -244,6 +244,6 @@ function useComposeSession(now: ComposerNow, setText: (change: (text: string) =>
         setWaiting: setIsWaiting,
       }),
   );
-  useEffect(() => session.endWait, [session]);
+  useEffect(() => session.leave, [session]);
   return { session, isWaiting };
 }

@@ -77,6 +77,21 @@ test("a second press ends the wait, and nothing is sent", async () => {
   expect(screen).toMatchObject({ isWaiting: false, sent: [], text: "سلام" });
 });
 
+test.each([
+  ["the chat", () => {}, ["پیام هنوز ارسال نشده است"]],
+  ["the business", () => useBusinessStore.setState({ currentBusinessId: "yas" }), []],
+])("leaving %s while a photo is being uploaded sends nothing", async (_, change, told) => {
+  const upload = attach();
+  const { screen, session } = compose("سلام");
+  session.pressSend();
+  change();
+  session.leave();
+  await upload;
+  await quiet();
+  expect(screen.sent).toEqual([]);
+  expect(toasts).toMatchObject(told.map((text1) => ({ text1 })));
+});
+
 test("a failed file holds the message back", async () => {
   service.next("/v0/assets/upload", { refuse: "حجم فایل زیاد است" });
   await attach();

@@ -54,6 +54,19 @@ export class ComposeSession {
     void this.waitForFiles();
   };
 
+  /** For the composer's unmount: a message that still waits for uploads is not sent, so tell the user. */
+  leave = () => {
+    // After a sign-out or a switch to another business, the files are already gone.
+    if (this.isWaiting && getDraftAssets(this.screen.now().key).length > 0) {
+      Toast.show({
+        type: "warning",
+        text1: "پیام هنوز ارسال نشده است",
+        text2: "آپلود پیوست تمام نشده بود. پیام در همان گفتگو مانده است.",
+      });
+    }
+    this.endWait();
+  };
+
   /** Cancels the wait for uploads: on a second tap on "send", when a file is removed and when the composer unmounts. */
   endWait = () => {
     this.wait += 1;

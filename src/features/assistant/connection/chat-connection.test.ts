@@ -1,12 +1,15 @@
 import { QueryObserver } from "@tanstack/react-query";
+import { waitFor } from "@testing-library/react";
 import { chatWebSocket } from "@/core/live/chat-web-socket";
 import { followSession } from "@/core/live/follow-session";
 import { useLiveStore } from "@/core/live/live-store";
+import { useProductDataStore } from "@/core/product-data-store";
 import { queryClient } from "@/core/query-client";
 import { logoutFromAuthStore, useAuthStore } from "@/core/session/auth-store";
 import type { ChatDetail } from "@/domain/assistant/chat-records";
 import { runIn } from "../../../../local-service/assistant/conversation";
 import { assistantOf } from "../../../../local-service/assistant/records";
+import { catalogOf } from "../../../../local-service/catalog/records";
 import { MAIN_SHOP } from "../../../../local-service/sample/people";
 import { connectSockets } from "../../../../test/chat-socket";
 import { startService } from "../../../../test/service";
@@ -122,6 +125,19 @@ test("an answer that ended while the phone was away is fetched", async () => {
   expect(live(chatId)?.isStreaming).toBe(false);
   expect(outcomes).toEqual([{ type: "completed", chatId }]);
   expect(queryClient.getQueryState(chatKeys.detail(String(chatId)))?.isInvalidated).toBe(true);
+});
+
+test("a category that the assistant creates can be chosen for a product", async () => {
+  const categories = () => useProductDataStore.getState().categories.map(({ name }) => name);
+  await useProductDataStore.getState().loadData();
+  const known = catalogOf(place()).categories;
+  known.push({ ...known[0], id: 900, name: "گلدان" });
+  expect(categories()).not.toContain("گلدان");
+  const chatId = await openChat();
+  await sendMessage(chatId, "فروش امروز");
+  await quiet();
+  await letAnswer(chatId);
+  await waitFor(() => expect(categories()).toContain("گلدان"));
 });
 
 test("what failed without a connection comes with the next one", async () => {

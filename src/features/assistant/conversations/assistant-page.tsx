@@ -17,6 +17,7 @@ import { sendContent } from "../chat/provisional-messages";
 import { UnsentNote } from "../chat/unsent-note";
 import { ChatCompose } from "../composer/chat-compose";
 import { GoalSuggestionsRow } from "../goals/goal-suggestions-row";
+import type { VoiceSend } from "../voice/voice-send";
 import { useVoiceSendStore } from "../voice/voice-send-store";
 import { AssistantConversations } from "./assistant-conversations";
 import { NEW_CHAT_TITLE } from "./conversation-list";
@@ -34,12 +35,9 @@ export function AssistantPage() {
   const { createChat, refresh, active, recent, loading, error, refreshing, now } =
     useAssistantConversations(userId);
   const { isCreating, send } = useFirstMessage(createChat);
-  // A failed voice message that has no chat yet is in no conversation, so this page offers the retry.
+  // A failed voice message is lost when the app closes, so this page offers the retry, even if the message has a chat.
   const unsentVoice = useVoiceSendStore(({ sends }) =>
-    Object.values(sends).find(
-      ({ chatId, status, awaitingConnection }) =>
-        chatId === null && status === "failed" && !awaitingConnection,
-    ),
+    Object.values(sends).find(({ status, awaitingConnection }) => status === "failed" && !awaitingConnection),
   );
   return (
     <View className="flex-1 bg-background">
@@ -72,7 +70,7 @@ export function AssistantPage() {
         onSend={send}
         onHeightChange={setComposerHeight}
         onVoiceRecorded={(voice) => {
-          openVoice(useVoiceSendStore.getState().start({ ...voice, chatId: null }).id);
+          openVoice(useVoiceSendStore.getState().start({ ...voice, chatId: null }));
         }}
         accessory={
           unsentVoice ? (
@@ -80,7 +78,7 @@ export function AssistantPage() {
               text="پیام صوتی"
               onRetry={() => {
                 useVoiceSendStore.getState().retry(unsentVoice.id);
-                openVoice(unsentVoice.id);
+                openVoice(unsentVoice);
               }}
             />
           ) : null
@@ -90,8 +88,11 @@ export function AssistantPage() {
   );
 }
 
-const openVoice = (voiceSendId: string) =>
-  router.push({ pathname: "/chat/[chatId]", params: { chatId: "new", voiceSendId } });
+const openVoice = ({ id, chatId }: VoiceSend) =>
+  router.push({
+    pathname: "/chat/[chatId]",
+    params: chatId === null ? { chatId: "new", voiceSendId: id } : { chatId: String(chatId) },
+  });
 
 /**
  * `send` creates a chat and opens it with the typed message. If the user has left the page by then, it only sends the

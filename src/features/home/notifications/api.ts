@@ -53,6 +53,7 @@ export function useNotificationList({ unreadOnly = false }: Partial<ListFilter> 
     queryFn: ({ pageParam }) => fetchPage({ unreadOnly }, pageParam),
     initialPageParam: undefined as number | undefined,
     getNextPageParam: (page) => page.nextCursor,
+    staleTime: 0,
   });
 }
 

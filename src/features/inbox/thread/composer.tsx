@@ -1,9 +1,10 @@
 import { Image } from "expo-image";
+import { useFocusEffect } from "expo-router";
 import Camera from "lucide-react-native/icons/camera";
 import MessageSquareText from "lucide-react-native/icons/message-square-text";
 import Send from "lucide-react-native/icons/send";
 import X from "lucide-react-native/icons/x";
-import { type ReactNode, type Ref, useEffect, useImperativeHandle, useState } from "react";
+import { type ReactNode, type Ref, useCallback, useEffect, useImperativeHandle, useState } from "react";
 import { Pressable, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { clearOnSwitch } from "@/core/session/belongings";
@@ -31,6 +32,12 @@ type AppliedReply = SavedReply & { whole: string; before: string; earlier: Appli
 /** Drafts by shop and conversation, since conversations of two shops can have the same id. */
 const begun = new Map<string, { text: string; reply: AppliedReply | null; replyMode: ReplyMode }>();
 clearOnSwitch("user", () => begun.clear());
+
+/**
+ * What the user types to find a saved reply, which then replaces it: a "/" and at most one word. With a second "/", the
+ * text is a path, which belongs to the message.
+ */
+const SHORTCUT = /^\/[^\s/]*\s*$/;
 
 export type ComposerHandle = {
   insertText: (text: string) => void;
@@ -81,11 +88,19 @@ export function Composer({
     else begun.delete(place);
   }, [place, text, reply, replyMode]);
 
+  // The same conversation may have been open above this page, and the reply sent or changed there.
+  useFocusEffect(
+    useCallback(() => {
+      const draft = begun.get(place);
+      setText(draft?.text ?? "");
+      setReply(draft?.reply ?? null);
+    }, [place]),
+  );
+
   useImperativeHandle(ref, () => ({
     insertText: (more) => setText((now) => (now ? `${now} ${more}` : more)),
     applySavedReply: (chosen) => {
-      // A "/" on its own only opened the saved replies, so it is not kept.
-      const before = text === "/" ? "" : text;
+      const before = SHORTCUT.test(text) ? "" : text;
       const whole = `${before.trimEnd()}\n${chosen.body}`.trimStart();
       setText(whole);
       setReply({ ...chosen, whole, before, earlier: before ? reply : null });

@@ -1,0 +1,25 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { SafeAreaInsetsContext } from "react-native-safe-area-context";
+import { Composer } from "./composer";
+
+const mockFocus: (() => void)[] = [];
+jest.mock("expo-router", () => ({ useFocusEffect: (effect: () => void) => void mockFocus.push(effect) }));
+
+test("a reply that was sent from a second page of its conversation is gone from the first", () => {
+  const send = jest.fn();
+  const page = () =>
+    render(
+      <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
+        <Composer conversationId={300} onSend={send} />
+      </SafeAreaInsetsContext>,
+    );
+  page();
+  const [first] = screen.getAllByLabelText<HTMLTextAreaElement>("متن پیام");
+  const [comeBack] = mockFocus;
+  fireEvent.change(first, { target: { value: "فردا می‌رسد." } });
+  page();
+  fireEvent.click(screen.getAllByLabelText("ارسال پیام")[1]);
+  expect(send).toHaveBeenCalledWith("فردا می‌رسد.", null, expect.anything());
+  act(comeBack);
+  expect(first.value).toBe("");
+});
