@@ -110,6 +110,21 @@ test("a part of the amount, sent again after a lost reply, does not mark the ord
   expect(sold).toMatchObject({ paymentStatus: "PENDING", payments: [{ amount: half.amount }] });
 });
 
+test("an order paid in full is marked as paid even if the refetch fails", async () => {
+  const { sold, order, payment } = await openOrder();
+  const path = `/v0/orders/${sold.id}`;
+  shop.service.next(`${path}/payments`, {
+    // The sample service marks the order itself. The app must not rely on that.
+    change: (reply) => {
+      sold.paymentStatus = "PENDING";
+      return reply;
+    },
+  });
+  for (const fault of [{}, { refuse: "سفارش خوانده نشد" }]) shop.service.next(path, fault);
+  act(() => payment.current.submitPayment({ paymentMethodId: 1, amount: order.total ?? 0 }));
+  await waitFor(() => expect(sold).toMatchObject({ paymentStatus: "PAID", payments: [{}] }));
+});
+
 test("whoever has gone on to another business marks no order of that one as paid", async () => {
   const { sold, order, payment } = await openOrder();
   shop.service.next(`/v0/orders/${sold.id}/payments`, { slow: 100 });

@@ -42,7 +42,6 @@ export function orderPosition(order: OrderDetail, now?: Date) {
     total,
     ...settlement,
     isPaymentClosed,
-    isCovered: !Number.isNaN(total) && (isSettled || isOverpaid),
     ...installment,
     owed: isOwed,
     isTaxInPrices: isTaxInPrices(order),
@@ -76,8 +75,11 @@ const paymentsOf = (order: OrderDetail) =>
     ({ direction, saleReturnId }) => direction !== "OUT" || saleReturnId === null,
   );
 
-const settlementOf = (total: number, payments: readonly SettlementPayment[]) =>
-  calculatePaymentSettlement(Number.isNaN(total) ? sumPaymentAmounts(payments) : total, payments);
+function settlementOf(total: number, payments: readonly SettlementPayment[]) {
+  const isKnown = !Number.isNaN(total);
+  const settlement = calculatePaymentSettlement(isKnown ? total : sumPaymentAmounts(payments), payments);
+  return { ...settlement, isCovered: isKnown && !settlement.isUnderpaid };
+}
 
 /** Whether the prices already include the tax, so that the other amounts add up to the total without adding the tax. */
 function isTaxInPrices({

@@ -42,17 +42,20 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
         throw new Error(refusal);
       }
       business.assertSame();
-      const { latest, isOverpaid } = await readSettlement(id, payment.amount);
+      const { latest, isCovered, isOverpaid } = await readSettlement(id, payment.amount);
       if (isOverpaid && !mayExceed) {
         haptic.warning();
         held.hold(payment);
         return false;
       }
       const isUnmarked = latest.paymentStatus !== "PAID" && !latest.salesInvoiceId;
+      // In a retry after a lost reply, `latest` may already contain this payment, and `isCovered` would count it twice.
+      const isFirstTry = latest.payments.every((one) => seenPaymentIds.includes(one.id));
       await addPayments.mutateAsync({ id, payments: [payment], seenPaymentIds });
-      // In a retry after a lost reply, `latest` already contained this payment, so check the order as refetched since.
-      const paid = queryClient.getQueryData<OrderDetail>(orderKeys.detail(id));
-      if (paid && orderPosition(paid).isCovered && isUnmarked && business.isSame()) {
+      // The refetched order has all payments, but on a slow connection it may not have arrived yet.
+      const refetched = queryClient.getQueryData<OrderDetail>(orderKeys.detail(id));
+      const isPaid = (isFirstTry && isCovered) || (refetched && orderPosition(refetched).isCovered);
+      if (isPaid && isUnmarked && business.isSame()) {
         // Close the sheet even if this fails (a toast tells the user): the payment itself is recorded, and must not be
         // recorded again.
         await updatePaymentStatus.mutateAsync({ id, paymentStatus: "PAID" }).catch(() => {});
