@@ -5,12 +5,12 @@ import { Composer } from "./composer";
 const mockFocus: (() => void)[] = [];
 jest.mock("expo-router", () => ({ useFocusEffect: (effect: () => void) => void mockFocus.push(effect) }));
 
-test("a reply that was sent from a second page of its conversation is gone from the first", () => {
+test("a reply that is changed or sent on a second page of its conversation is also changed or gone on the first", () => {
   const send = jest.fn();
   const page = () =>
     render(
       <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
-        <Composer conversationId={300} onSend={send} />
+        <Composer conversationId={300} onSend={send} replyModeAvailable />
       </SafeAreaInsetsContext>,
     );
   page();
@@ -18,6 +18,10 @@ test("a reply that was sent from a second page of its conversation is gone from 
   const [comeBack] = mockFocus;
   fireEvent.change(first, { target: { value: "فردا می‌رسد." } });
   page();
+  const [ofFirst, ofSecond] = screen.getAllByLabelText("پاسخ عمومی زیر پست");
+  fireEvent.click(ofSecond);
+  act(comeBack);
+  expect(ofFirst.getAttribute("aria-selected")).toBe("true");
   fireEvent.click(screen.getAllByLabelText("ارسال پیام")[1]);
   expect(send).toHaveBeenCalledWith("فردا می‌رسد.", null, expect.anything());
   act(comeBack);

@@ -94,6 +94,7 @@ export function Composer({
       const draft = begun.get(place);
       setText(draft?.text ?? "");
       setReply(draft?.reply ?? null);
+      if (draft) setReplyMode(draft.replyMode);
     }, [place]),
   );
 
