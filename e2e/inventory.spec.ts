@@ -3,6 +3,7 @@ import { inventoryDocumentsOf } from "../local-service/inventory/documents";
 import { findVariant, quantityIn } from "../local-service/inventory/stock";
 import { stockDocumentsOf } from "../local-service/inventory/stock-records";
 import type { Service } from "../local-service/service";
+import { fakeCamera } from "./fake-camera";
 import { expect, test } from "./fixtures";
 import { loseReply } from "./lose-reply";
 
@@ -93,6 +94,34 @@ test("two products are received from a supplier and confirmed", async ({ page, s
   await press(page, "تایید سند");
   await expect(page.getByText("تایید شده", { exact: true })).toBeVisible();
   expect(stockOf(shop, CAST_IRON)).toBe(before + 6);
+});
+
+test("a scanned product keeps its typed quantity, and one still being looked up is waited for", async ({
+  context,
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn();
+  await context.grantPermissions(["camera"]);
+  const scan = await fakeCamera(page);
+  await page.goto("/inventory-document?type=GOODS_RECEIPT");
+  await chooseBranch(page);
+  await press(page, "افزودن کالا به سند");
+  await press(page, "اسکن بارکد");
+  await shows(page, "بارکد را داخل کادر دوربین نگه دارید");
+  const now = Date.now();
+  await page.clock.setFixedTime(now);
+  await scan("6264120000102");
+  await shows(page, "۱ کالا · تعداد کل ۱");
+  await add(page, "CK-10", "قابلمه چدنی", "24", "ثبت مقدار");
+  await shows(page, "۱ کالا · تعداد کل ۲۴");
+  // The product is still in front of the camera, which needs time to start again.
+  await page.clock.setFixedTime(now + 1500);
+  shop.next("/v0/products/variants/search", { slow: 1000 });
+  await scan("6264120000102", "6264120000201");
+  await press(page, "تأیید کالاهای انتخاب‌شده و بازگشت به سند");
+  await shows(page, "۲ قلم · تعداد کل ۲۵");
 });
 
 test("a receipt that was saved unchanged and refused keeps up with what others change", async ({

@@ -3,6 +3,7 @@ import { catalogOf } from "../local-service/catalog/records";
 import { variantWordsOf } from "../local-service/catalog/variants";
 import type { Service } from "../local-service/service";
 import { drawPhoto } from "./draw-photo";
+import { fakeCamera } from "./fake-camera";
 import { expect, test } from "./fixtures";
 import { loseReply } from "./lose-reply";
 
@@ -160,6 +161,20 @@ test("a product is changed, and left with a question while it is not saved", asy
     description: "سوپاپ دوگانه و واشر یدکی",
     variants: [{ prices: [{ price: 3500000 }] }],
   });
+});
+
+test("one scan adds one barcode, and no link on the package", async ({ context, page, signIn }) => {
+  await signIn();
+  await context.grantPermissions(["camera"]);
+  const scan = await fakeCamera(page);
+  await page.goto("/product");
+  await press(page, "بارکدهای محصول");
+  await press(page, "اسکن با دوربین");
+  await expect(page.getByText("بارکد را داخل کادر دوربین نگه دارید")).toBeVisible();
+  await scan("https://example.com/tea");
+  await scan("6264120000997");
+  await expect(page.getByPlaceholder("بارکد روی بسته")).toHaveValue("6264120000997");
+  await expect(page.getByRole("button", { name: "اسکن با دوربین" })).toBeVisible();
 });
 
 test("what a branch holds is seen before another number can be typed", async ({ page, shop, signIn }) => {

@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import { catalogOf } from "../local-service/catalog/records";
+import { fakeCamera } from "./fake-camera";
 import { expect, test } from "./fixtures";
 
 test.use({ permissions: ["camera"] });
@@ -9,6 +10,7 @@ const POT_CODE = "6264120000102";
 const PAN = "تابه گرانیتی دودسته (۲۴ سانتی‌متر)";
 const PAN_CODE = "6264120000201";
 const UNKNOWN_CODE = "9780201379624";
+const AIM = "بارکد را داخل کادر دوربین نگه دارید";
 
 const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
 const toman = (amount: number) => `${amount.toLocaleString("fa-IR")} تومان`;
@@ -46,25 +48,13 @@ async function scanByHand(page: Page, code: string) {
   });
 }
 
-/**
- * Opens the barcode scanner with a fake camera, and returns a function that shows it products. Each code is sent twice,
- * because the app only accepts a code that was read twice.
- */
+/** Opens the barcode scanner with a fake camera, and returns a function that shows it products. */
 async function openScanner(page: Page) {
-  await page.addInitScript(() => {
-    globalThis.testCamera = new EventTarget();
-  });
+  const scan = await fakeCamera(page);
   await openSale(page);
   await press(page, "اسکن بارکد");
-  await expect(page.getByText("بارکد را داخل کادر دوربین نگه دارید")).toBeVisible();
-  return (...codes: string[]) =>
-    page.evaluate(
-      (reads) => {
-        for (const data of reads)
-          globalThis.testCamera?.dispatchEvent(new CustomEvent("read", { detail: { type: "ean13", data } }));
-      },
-      codes.flatMap((code) => [code, code]),
-    );
+  await expect(page.getByText(AIM)).toBeVisible();
+  return scan;
 }
 
 test("goods are found by name and code, counted, removed and restored", async ({ page, signIn }) => {
@@ -161,6 +151,38 @@ test("a stream of scans fills the cart, whatever stands between them", async ({ 
   await expect(page.getByText("در سبد: ۲ عدد")).toBeVisible();
   await press(page, "برگرداندن این اسکن");
   await expect(cartTab(page)).toContainText("۳");
+});
+
+test("a product that stays in front of the camera counts once for each customer", async ({
+  page,
+  signIn,
+}) => {
+  await signIn();
+  const scan = await openScanner(page);
+  const now = Date.now();
+  await page.clock.setFixedTime(now);
+  await scan(POT_CODE);
+  await expect(page.getByText("در سبد: ۱ عدد")).toBeVisible();
+  await press(page, "ادامه");
+  await press(page, "بازگشت");
+  await expect(page.getByText("در سبد: ۱ عدد")).toBeVisible();
+  // The camera needs time to start again.
+  await page.clock.setFixedTime(now + 1500);
+  await scan(POT_CODE, PAN_CODE);
+  await cartTab(page).click();
+  await expect(quantityOf(page, PAN)).toHaveValue("1");
+  await expect(quantityOf(page, POT)).toHaveValue("1");
+
+  await press(page, "ادامه");
+  await press(page, "ادامه به پرداخت");
+  await press(page, "ثبت پرداخت");
+  await page.getByRole("radio", { name: "نقد" }).click();
+  await press(page, "افزودن پرداخت");
+  await press(page, "ثبت سفارش");
+  await press(page, "سفارش جدید");
+  await expect(page.getByText(AIM)).toBeVisible();
+  await scan(POT_CODE);
+  await expect(page.getByText("در سبد: ۱ عدد")).toBeVisible();
 });
 
 test("the service prices the sale for its customer", async ({ page, signIn }) => {

@@ -211,4 +211,20 @@ describe("the scan gate", () => {
     expect(run(gate, [read("A", 10_500)])).toEqual([""]);
     expect([gate.isHeld("A", 10_500), gate.isHeld("A", 11_401)]).toEqual([true, false]);
   });
+
+  test("after a pause, only a counted code that was still in view waits for the camera", () => {
+    const gate = createScanGate();
+    const show = (at: number) =>
+      run(
+        gate,
+        ["A", "A", "B", "B"].map((code) => read(code, at, { verified: true })),
+      );
+    expect(show(0)).toEqual(["", "A", "", "B"]);
+    gate.pause(100);
+    gate.resume(10_000, (code) => code === "A");
+    expect(show(11_800)).toEqual(["", "", "", "B"]);
+    gate.pause(13_000);
+    gate.resume(20_000);
+    expect(show(20_100)).toEqual(["", "A", "", "B"]);
+  });
 });

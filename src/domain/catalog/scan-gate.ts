@@ -40,6 +40,8 @@ type Entry = {
 const READS_IF_VERIFIED = 2;
 const READS_IF_UNVERIFIED = 3;
 const AIM_MARGIN = 0.15;
+/** How long the camera may take to read again after a pause. */
+const CAMERA_START_MS = 2000;
 const NOTHING: GateResult = { accepted: null, hint: null };
 
 /**
@@ -118,17 +120,26 @@ export function createScanGate(options: ScanGateOptions = {}) {
 
     /**
      * The time between `pause` and `resume` does not count as time without reads, nor as time in view for the "hold"
-     * hint. Only the earlier reads of codes that are not accepted yet may expire in that time.
+     * hint.
      */
     pause(now: number): void {
       pausedAt ??= now;
     },
 
-    resume(now: number): void {
+    /**
+     * An accepted code that is still in view is not accepted again, even if the camera starts slowly. All other codes,
+     * and those for which `isCounted` returns false, are treated as new.
+     */
+    resume(now: number, isCounted: (code: string) => boolean = () => true): void {
       if (pausedAt === null) return;
-      for (const entry of entries.values()) {
-        entry.lastSeen += now - pausedAt;
-        if (entry.acceptedAt !== null) entry.acceptedAt += now - pausedAt;
+      releaseAbsent(pausedAt);
+      for (const [code, entry] of entries) {
+        if (entry.acceptedAt === null || !isCounted(code)) {
+          entries.delete(code);
+          continue;
+        }
+        entry.acceptedAt += now - pausedAt;
+        entry.lastSeen = now + CAMERA_START_MS;
       }
       pausedAt = null;
     },

@@ -1,5 +1,6 @@
 import type { BarcodeScanningResult } from "expo-camera";
 import { useCallback, useEffect, useRef, useState } from "react";
+import { AppState } from "react-native";
 import {
   type AimRect,
   type AimTrust,
@@ -25,6 +26,10 @@ type CameraReadsOptions = {
   /** "any" also accepts codes that cannot be product codes. */
   accept: "product" | "any";
   onScanned: (code: string) => void;
+  /**
+   * Whether to tell the user, if this code stays in view, to move it away before scanning it again. If not, it is
+   * scanned again after a pause. Without this function, there is no hint, and no code is scanned again.
+   */
   shouldHintHold?: (code: string) => boolean;
 };
 
@@ -36,9 +41,15 @@ export function useCameraReads({ isActive, accept, onScanned, shouldHintHold }: 
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
 
   useEffect(() => {
-    if (isActive) gate.resume(Date.now());
-    else gate.pause(Date.now());
-  }, [gate, isActive]);
+    const follow = () => {
+      // In the background, the camera stops by itself.
+      if (isActive && AppState.currentState === "active") gate.resume(Date.now(), shouldHintHold);
+      else gate.pause(Date.now());
+    };
+    follow();
+    const app = AppState.addEventListener("change", follow);
+    return () => app.remove();
+  }, [gate, isActive, shouldHintHold]);
   useEffect(() => () => clearTimeout(timer.current), []);
 
   const showHint = (kind: GateHint["kind"] | null) => {

@@ -76,15 +76,16 @@ export function ProductBarcodeManager({
     return !isKnown;
   };
   /** Adds the typed barcode, if any. Returns false if the product already has it. */
-  const addTyped = () => {
-    const code = typedBarcode(typed);
+  const addTyped = (text = typed) => {
+    const code = typedBarcode(text);
     setTyped("");
     return !code || addFurther(code, "manual");
   };
   const takeScanned = (code: string) => {
     feedback.captured();
-    if (primaryBarcode.trim()) addFurther(code, typeOfScanned(code));
-    else onPrimaryBarcodeChange(code);
+    if (!primaryBarcode.trim()) onPrimaryBarcodeChange(code);
+    else if (!addFurther(code, typeOfScanned(code))) return;
+    setIsScanning(false);
   };
   const close = () => {
     setIsOpen(false);
@@ -121,7 +122,7 @@ export function ProductBarcodeManager({
       >
         {isScanning ? (
           <View className="overflow-hidden rounded-2xl">
-            <SaleScanPane accept="any" onScanned={takeScanned} onClose={() => setIsScanning(false)} />
+            <SaleScanPane onScanned={takeScanned} onClose={() => setIsScanning(false)} />
           </View>
         ) : (
           <AppButton
@@ -152,7 +153,8 @@ export function ProductBarcodeManager({
               <SheetInput
                 value={typed}
                 onChangeText={setTyped}
-                onSubmitEditing={addTyped}
+                // On Android, `typed` may still lack the last key of a hand scanner.
+                onSubmitEditing={({ nativeEvent }) => addTyped(nativeEvent.text)}
                 returnKeyType="done"
                 placeholder="اگر کالا با کد دیگری هم می‌آید"
                 autoCapitalize="none"
@@ -165,7 +167,7 @@ export function ProductBarcodeManager({
               label="افزودن"
               accessibilityLabel="افزودن بارکد"
               disabled={!typed.trim()}
-              onPress={addTyped}
+              onPress={() => addTyped()}
             />
           </View>
         </SheetField>

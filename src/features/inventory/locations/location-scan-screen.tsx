@@ -81,7 +81,10 @@ export function LocationScanScreen() {
           autoCapitalize="characters"
           autoCorrect={false}
           returnKeyType="search"
-          onSubmitEditing={() => setCode(text.trim() || null)}
+          // Selects the old code on focus, so that a code from a hand scanner replaces it.
+          selectTextOnFocus
+          // On Android, `text` may still lack the scanner's last key.
+          onSubmitEditing={({ nativeEvent }) => setCode(nativeEvent.text.trim() || null)}
         />
       </View>
       {branchQuery.isLoading ? (

@@ -64,16 +64,14 @@ export function OpenPicker(props: OpenPickerProps) {
     defaultUnitPriceOf,
   });
   const isCovered = prompt !== null || creation !== null;
+  const isCameraActive = visible && !isCovered && keyboardInset === 0;
   const lastCode = useRef<string | null>(null);
   const scanner = usePickerScanner({
-    isBlocked: !visible || isCovered,
+    isBlocked: !isCameraActive,
     scope,
     isCurrent,
     onFound: (variant, typedCode) => {
       lines.add(variant);
-      // A typed code usually comes from a hand scanner, whose user does not watch the screen. So keep the notice about
-      // an earlier unknown code until its time is up.
-      if (typedCode === null) scanner.hideUnknown();
       // Keep text that was typed after this code, because it may be the beginning of the next code.
       if (typedCode === null || typedCode === lastCode.current) setSearchText("");
     },
@@ -133,7 +131,7 @@ export function OpenPicker(props: OpenPickerProps) {
       <PickerHeader camera={camera} onCameraChange={setCamera} hasTorch={hasTorch} onClose={onClose} />
       {camera.isOpen ? (
         <CameraStrip
-          isActive={visible && !isCovered && keyboardInset === 0}
+          isActive={isCameraActive}
           torch={camera.torch}
           flash={scanner.flash}
           onRead={scanner.takeRead}
@@ -215,6 +213,7 @@ export function OpenPicker(props: OpenPickerProps) {
           items={items}
           isAdjustment={isAdjustment}
           requiresUnitPrice={requiresUnitPrice}
+          isBusy={scanner.isBusy}
           onConfirm={onClose}
         />
       ) : null}

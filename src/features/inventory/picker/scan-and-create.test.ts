@@ -61,6 +61,16 @@ test("an unknown code is shown until the next one takes its place, or it is put 
   expect(scanner.current.unknownCode).toBeNull();
 });
 
+test("an unknown code is reported even if the next product is found first", async () => {
+  const { scanner, show } = mountScanner();
+  app.service.next("/v0/products/variants/search", { slow: 200 });
+  await show("NEW-7788");
+  await show("6264120000201");
+  await waitFor(() => expect(found).toEqual(["20"]));
+  expect(scanner.current.unknownCode).toBeNull();
+  await waitFor(() => expect(scanner.current.unknownCode).toBe("NEW-7788"));
+});
+
 test("a reply after the picker has closed says nothing", async () => {
   const { scanner, show } = mountScanner();
   app.service.next("/v0/products/variants/search", { refuse: "خطا", slow: 20 });

@@ -16,12 +16,14 @@ type PickerSummaryProps = {
   items: InventoryDocumentItem[];
   isAdjustment: boolean;
   requiresUnitPrice: boolean;
+  /** Whether a code is being looked up, whose product will be selected. */
+  isBusy: boolean;
   onConfirm: () => void;
 };
 
 /** Shows the totals of the selected products. The document already has them, so the button only closes the picker. */
 export function PickerSummary(props: PickerSummaryProps) {
-  const { items, isAdjustment, requiresUnitPrice, onConfirm } = props;
+  const { items, isAdjustment, requiresUnitPrice, isBusy, onConfirm } = props;
   const { quantity, money } = totalsOf(items, requiresUnitPrice && !isAdjustment);
   const variance = isAdjustment ? countVariance(items) : null;
   return (
@@ -38,6 +40,7 @@ export function PickerSummary(props: PickerSummaryProps) {
         label="تأیید"
         accessibilityLabel="تأیید کالاهای انتخاب‌شده و بازگشت به سند"
         disabled={items.length === 0}
+        loading={isBusy}
         onPress={withImpact(onConfirm)}
         className="px-8"
       />

@@ -1,14 +1,12 @@
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useState } from "react";
 import { AccessibilityInfo } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { createScanGate, type ScanGate } from "@/domain/catalog/scan-gate";
 import {
   barcodeLookupCandidates,
-  classifyCameraRead,
   isCertainlyBarcode,
   looksLikeTypedCode,
 } from "@/domain/catalog/scanned-code";
-import type { CameraRead } from "@/media/scan/use-camera-reads";
+import { useCameraReads } from "@/media/scan/use-camera-reads";
 import { feedback } from "@/media/sound/sound";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
@@ -20,7 +18,7 @@ import type { ProductPickerRequestScope } from "./request-scope";
 const PREVIEW_MS = 6000;
 
 type PickerScannerOptions = {
-  /** Whether to ignore camera reads, because a sheet covers the camera or the picker is closed. */
+  /** Whether the camera is paused, because a sheet or the keyboard is open or the picker is closed. */
   isBlocked: boolean;
   scope: ProductPickerRequestScope;
   isCurrent: (scope: ProductPickerRequestScope) => boolean;
@@ -32,8 +30,6 @@ type PickerScannerOptions = {
  * camera reads it again and again.
  */
 export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: PickerScannerOptions) {
-  const gate = useRef<ScanGate>(undefined);
-  const scans = useRef(0);
   const [unknownCode, setUnknownCode] = useState<string | null>(null);
   const [flashKey, setFlashKey] = useState(0);
   const [awaited, setAwaited] = useState(0);
@@ -46,11 +42,6 @@ export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: Picke
 
   const lookUp = async (code: string, isTyped = false) => {
     setAwaited((count) => count + 1);
-    scans.current += 1;
-    const scan = scans.current;
-    // Whether to report an unknown code or an error: for a camera scan, only if no other code has been looked up since;
-    // for a typed code, always, because a hand scanner often enters the next code before the reply arrives.
-    const isAwaited = () => isTyped || scan === scans.current;
     const candidates = barcodeLookupCandidates(code);
     // Typed text such as "A52s" is not reported as an unknown code, because it may be part of a product's name. The
     // product list then shows the matches.
@@ -63,13 +54,13 @@ export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: Picke
         feedback.captured();
         setFlashKey((key) => key + 1);
         onFound(match, isTyped ? code : null);
-      } else if (isAwaited() && isSurelyCode) {
+      } else if (isSurelyCode) {
         haptic.warning();
         AccessibilityInfo.announceForAccessibility("بارکد ثبت نشده — کالایی پیدا نشد");
         setUnknownCode(code);
       }
     } catch (error) {
-      if (!isCurrent(scope) || !isAwaited()) return;
+      if (!isCurrent(scope)) return;
       haptic.error();
       setUnknownCode(null);
       Toast.show({ type: "error", text1: "خطا در اسکن", text2: getUserFacingErrorMessage(error) });
@@ -78,7 +69,10 @@ export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: Picke
     }
   };
 
+  const { takeRead } = useCameraReads({ isActive: !isBlocked, accept: "product", onScanned: lookUp });
+
   return {
+    takeRead,
     unknownCode,
     hideUnknown: () => setUnknownCode(null),
     flash: flashKey > 0 ? { key: flashKey, tone: "success" as const } : null,
@@ -88,13 +82,6 @@ export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: Picke
       if (!looksLikeTypedCode(text)) return false;
       void lookUp(text, true);
       return true;
-    },
-    takeRead(read: CameraRead) {
-      const classified = classifyCameraRead(read);
-      if (isBlocked || !classified) return;
-      gate.current ??= createScanGate();
-      const { accepted } = gate.current.sight({ ...classified, at: Date.now() });
-      if (accepted !== null) void lookUp(accepted);
     },
   };
 }

@@ -1,5 +1,5 @@
 import { useRouter } from "expo-router";
-import { useCallback, useRef, useState } from "react";
+import { useCallback, useEffect, useRef, useState } from "react";
 import { Keyboard, View } from "react-native";
 import { useLivePrices } from "@/money/live-prices";
 import { OrderStickyBar } from "@/money/order-sticky-bar";
@@ -43,14 +43,6 @@ export function OrderProductsScreen() {
 
   const [tab, setTab] = useState<SaleTab>("catalog");
   const [search, setSearch] = useState("");
-  const lastSale = useSellFlowStore((sale) => sale.lastSale);
-  const [saleBefore, setSaleBefore] = useState(lastSale);
-  if (lastSale && lastSale !== saleBefore) {
-    // The next customer's sale starts with the full product list, not with the last tab and search.
-    setSaleBefore(lastSale);
-    setTab("catalog");
-    setSearch("");
-  }
   const [isScannerOpen, setIsScannerOpen] = useState(false);
   // Hide the camera while the keyboard is open. Otherwise, there is no room for the search field and its results.
   const isScannerShown = useKeyboardHeight() === 0 && isScannerOpen;
@@ -68,6 +60,17 @@ export function OrderProductsScreen() {
       if (code === lastCode.current) setSearch("");
     },
   });
+  useEffect(
+    () =>
+      useSellFlowStore.subscribe(({ lastSale }, before) => {
+        if (!lastSale || lastSale === before.lastSale) return;
+        // The next customer's sale starts with the full product list, not with the last tab, search and scan.
+        setTab("catalog");
+        setSearch("");
+        scanner.reset();
+      }),
+    [scanner.reset],
+  );
   const increment = useCallback((variantId: number) => stepQuantity(variantId, 1), []);
   const decrement = useCallback((variantId: number) => {
     if (quantityOf(variantId) > 1) stepQuantity(variantId, -1);

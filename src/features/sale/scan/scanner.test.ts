@@ -121,8 +121,10 @@ test.each([
   ["broken6", { kind: "failed" }, ["error"]],
   ["dollar5", null, ["قابل فروش نیست"]],
 ])("the camera reads %s", async (code, result, signs) => {
-  const { scan, said } = openScanner();
+  const { scan, said, shouldHintHold } = openScanner();
   const shown = await scan(code);
+  // After the problem has been solved on another page, the code must be scanned again.
+  expect(shouldHintHold(code)).toBe(false);
   if (result) expect(shown).toMatchObject(result);
   else expect(shown).toBeNull();
   expect(said).toEqual(signs);

@@ -72,7 +72,8 @@ export function createSaleScanner(
   let resultCount = 0;
   let lastAddition: { variantId: number; code: string; at: number } | null = null;
   let missedAt = 0;
-  const addedCodes = new Set<string>();
+  /** The codes that the camera has read in this session, except those that were reported as a problem. */
+  const takenCodes = new Set<string>();
 
   const show = (result: NewScanResult) => {
     resultCount += 1;
@@ -82,13 +83,16 @@ export function createSaleScanner(
     state.setState(({ pulse: last }) => ({ pulse: { tone, key: (last?.key ?? 0) + 1 } }));
 
   function take(code: string, typed: boolean) {
-    if (options.hasActiveBranch) queue?.enqueue(code, { branchId: options.branchId, session, typed });
-    else if (!typed) report({ kind: "no-branch" }, "warning");
+    if (options.hasActiveBranch) {
+      if (!typed) takenCodes.add(code);
+      queue?.enqueue(code, { branchId: options.branchId, session, typed });
+    } else if (!typed) report({ kind: "no-branch" }, "warning");
   }
 
   function report(result: NewScanResult, tone: "warning" | "error") {
     signals.haptic[tone]();
     pulse(tone);
+    if ("code" in result) takenCodes.delete(result.code);
     if (options.scannerVisible) show(result);
     else if (result.kind === "failed")
       signals.toast({ type: "error", text1: "خطا در جستجوی کالا", text2: result.message });
@@ -155,6 +159,7 @@ export function createSaleScanner(
       now - lastAddition.at < SAME_ITEM_MS;
     if (isSameItem && !typed) return;
     if (!isSellableForSale(product, currencyCode, rates)) {
+      takenCodes.delete(code);
       pulse("error");
       signals.toast({ type: "error", text1: "قابل فروش نیست", text2: notSellableNotice(product) });
       return;
@@ -163,7 +168,6 @@ export function createSaleScanner(
     const line = items.find(({ variantId }) => variantId === product.id);
     addItem(posProductToCartItem(product, currencyCode, rates));
     lastAddition = { variantId: product.id, code, at: now };
-    addedCodes.add(code);
     signals.captured();
     pulse("success");
     const count = (line?.quantity ?? 0) + 1;
@@ -273,12 +277,15 @@ export function createSaleScanner(
         session += 1;
         queue?.cancel();
         lastAddition = null;
-        addedCodes.clear();
+        takenCodes.clear();
         state.setState({ result: null, chooser: null });
       },
 
-      /** Whether a code held in front of the camera was already added. If so, a hint says how to add it again. */
-      shouldHintHold: (code: string): boolean => addedCodes.has(code),
+      /**
+       * Whether a code held in front of the camera was already added or is being looked up. If so, a hint says how to
+       * add it again. If not, it is scanned again after a pause, for example after the missing product was created.
+       */
+      shouldHintHold: (code: string): boolean => takenCodes.has(code),
     },
   };
 }
