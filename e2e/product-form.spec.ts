@@ -116,6 +116,31 @@ test("a new product gets its variants, each with its own price", async ({ page, 
   ]);
 });
 
+test("a discount on sizes with different prices is a percentage, and is shown", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn();
+  const [, pan] = productsOf(shop);
+  const prices = pan.variants.flatMap((one) => one.prices);
+  for (const price of prices) price.discountPercent = 20;
+  if (pan.base) pan.base.prices = [];
+  await page.goto("/product/2");
+  const row = page.getByRole("button", { name: "ویرایش قیمت و تخفیف محصول" });
+  await expect(row).toContainText("۲۰٪ تخفیف");
+  await row.click();
+  await expect(page.getByRole("combobox", { name: /^نوع تخفیف/ })).toBeDisabled();
+  await field(page, "میزان تخفیف درصدی").fill("30");
+  await press(page, "تایید");
+  await press(page, "ویرایش تنوع‌های محصول");
+  await expect(page.getByText("قیمت پیش از ۳۰٪ تخفیف").first()).toBeVisible();
+  await press(page, "ثبت تنوع‌ها");
+  await press(page, "ذخیره محصول");
+  await expect(field(page, "عنوان محصول")).toBeHidden();
+  expect(prices.map((one) => one.discountPercent)).toEqual([30, 30, 30]);
+});
+
 test("variants from a preset without prices cost what was typed, and a notice tells that they have no stock", async ({
   page,
   shop,

@@ -22,6 +22,8 @@ type DiscountModeFieldProps = {
   value: number;
   onValueChange: (percent: number) => void;
   basePrice: number;
+  /** True if the discount is for variants with different prices, and there is no `basePrice` to convert an amount. */
+  percentOnly?: boolean;
   currencyLabel: string;
   currencyCode?: string;
   onInvalidChange?: (isInvalid: boolean) => void;
@@ -33,6 +35,7 @@ export function DiscountModeField({
   value,
   onValueChange,
   basePrice,
+  percentOnly = false,
   currencyLabel,
   currencyCode,
   onInvalidChange,
@@ -69,7 +72,7 @@ export function DiscountModeField({
         <PopoverSelect
           options={UNITS}
           value={unit.value}
-          isDisabled={!mayEdit}
+          isDisabled={!mayEdit || (percentOnly && isPercent)}
           onChange={draft.changeUnit}
           placement="top"
           width={200}

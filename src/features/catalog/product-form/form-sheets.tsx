@@ -119,6 +119,7 @@ function FormPriceSheet({ form, isOpen, onClose, onInvalidChange, fieldAccess }:
       onDiscountChange={(discountPercent) => change({ discountPercent })}
       hasDiscount={values.hasDiscount}
       onHasDiscountChange={(hasDiscount) => change({ hasDiscount })}
+      percentOnly={separate > 0 && values.price === 0}
       currencyId={values.currencyId}
       currencyLocked={hasVariants && (!isNew || hasOwnPrices)}
       onCurrencyIdChange={(currencyId) => setValues((held) => withCurrency(held, currencyId))}

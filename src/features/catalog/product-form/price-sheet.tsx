@@ -33,6 +33,8 @@ type PriceBottomSheetProps = {
   onDiscountChange: (percent: number) => void;
   hasDiscount: boolean;
   onHasDiscountChange: (hasDiscount: boolean) => void;
+  /** See `DiscountModeField`. */
+  percentOnly?: boolean;
   /** 0 for the business currency. */
   currencyId: number;
   currencyLocked?: boolean;
@@ -90,6 +92,7 @@ function PriceFields({
   onDiscountChange,
   hasDiscount,
   onHasDiscountChange,
+  percentOnly,
   currencyId,
   currencyLocked = false,
   onCurrencyIdChange,
@@ -164,6 +167,7 @@ function PriceFields({
             value={discountPercent}
             onValueChange={onDiscountChange}
             basePrice={price}
+            percentOnly={percentOnly}
             currencyLabel={label}
             currencyCode={code}
             editable={discountEditable}

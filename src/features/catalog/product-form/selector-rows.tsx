@@ -36,12 +36,13 @@ export function PriceSelector({
 }: PriceSelectorProps) {
   const { format, precisionOf } = useMoneyDisplay();
   const isFilled = price > 0 || isSet;
-  const invitation = label ? undefined : "قیمت فروش و تخفیف را مشخص کنید";
   const currency = currencyId || undefined;
   const percent = hasDiscount ? discountPercent : 0;
+  const discount = percent > 0 ? `${percentLabel(percent)} تخفیف` : undefined;
+  const invitation = label ? discount : "قیمت فروش و تخفیف را مشخص کنید";
   const due =
     percent > 0 ? roundToPrecision(getEffectiveUnitPrice(price, percent), precisionOf(currency) ?? 0) : price;
-  const spokenPrice = `${format(due, currency)}${percent > 0 ? ` با ${percentLabel(percent)} تخفیف` : ""}`;
+  const spokenPrice = `${format(due, currency)}${discount ? ` با ${discount}` : ""}`;
   return (
     <ProductFormSelectorCard
       icon={Tag}

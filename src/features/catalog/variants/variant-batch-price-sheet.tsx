@@ -132,6 +132,7 @@ export function VariantBatchPriceSheet({
             value={discountPercent}
             onValueChange={(percent) => choose({ discountPercent: percent })}
             basePrice={hasPrice ? (price ?? 0) : getCommonVariantPrice(variants)}
+            percentOnly={!hasPrice && getCommonVariantPrice(variants) === 0}
             currencyLabel={labelOf(currencyCode)}
             currencyCode={currencyCode}
             onInvalidChange={invalidMoney.reporter("discount")}

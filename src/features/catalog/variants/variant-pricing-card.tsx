@@ -15,6 +15,7 @@ import { TextLink } from "@/ui/text-link";
 import { useTheme } from "@/ui/theme/use-theme";
 import { FULL_PRODUCT_FIELD_ACCESS, type ProductFieldAccess } from "../product-form/field-access";
 import { InventoryInput } from "../product-form/inventory-input";
+import { percentLabel } from "../product-form/percent-badge";
 import { setVariantInventoryQuantity, type VariantDraft } from "../product-form/variant-drafts";
 import { InactiveMark } from "./inactive-mark";
 import { useVariantBranch } from "./use-variant-branch";
@@ -53,7 +54,8 @@ export function VariantPricingCard({
   const numberStyle = useSheetNumberStyle();
   const { labelOf } = useMoneyDisplay();
   const branch = useVariantBranch(variant);
-  const { title, readOnly: isReadOnly = false, infiniteInventory: isInfinite = false } = variant;
+  const { title, discountPercent = 0 } = variant;
+  const { readOnly: isReadOnly = false, infiniteInventory: isInfinite = false } = variant;
   const hasBranches = branch.branches.length > 1;
   const hasInlineStock = isInfinite || (!hasBranches && !branch.needsEditor);
   const mayPrice = !isReadOnly && fieldAccess.price;
@@ -104,7 +106,9 @@ export function VariantPricingCard({
       </View>
 
       <View className="gap-1.5">
-        <FieldName text="قیمت" />
+        <FieldName
+          text={discountPercent > 0 ? `قیمت پیش از ${percentLabel(discountPercent)} تخفیف` : "قیمت"}
+        />
         <MoneyField
           InputComponent={SheetInput}
           currencyCode={currencyCode}
