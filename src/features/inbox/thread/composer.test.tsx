@@ -18,12 +18,14 @@ test("a reply that is changed or sent on a second page of its conversation is al
   const [comeBack] = mockFocus;
   fireEvent.change(first, { target: { value: "فردا می‌رسد." } });
   page();
-  const [ofFirst, ofSecond] = screen.getAllByLabelText("پاسخ عمومی زیر پست");
-  fireEvent.click(ofSecond);
+  const [isPublic, onSecond] = screen.getAllByLabelText("پاسخ عمومی زیر پست");
+  fireEvent.click(onSecond);
   act(comeBack);
-  expect(ofFirst.getAttribute("aria-selected")).toBe("true");
+  expect(isPublic.getAttribute("aria-selected")).toBe("true");
+  fireEvent.click(screen.getAllByLabelText("پاسخ خصوصی (دایرکت)")[1]);
   fireEvent.click(screen.getAllByLabelText("ارسال پیام")[1]);
   expect(send).toHaveBeenCalledWith("فردا می‌رسد.", null, expect.anything());
   act(comeBack);
   expect(first.value).toBe("");
+  expect(isPublic.getAttribute("aria-selected")).toBe("false");
 });

@@ -29,8 +29,14 @@ type ReplyMode = "private" | "public";
  */
 type AppliedReply = SavedReply & { whole: string; before: string; earlier: AppliedReply | null };
 
-/** Drafts by shop and conversation, since conversations of two shops can have the same id. */
-const begun = new Map<string, { text: string; reply: AppliedReply | null; replyMode: ReplyMode }>();
+type Draft = { text: string; reply: AppliedReply | null; replyMode: ReplyMode };
+const EMPTY: Draft = { text: "", reply: null, replyMode: "private" };
+
+/**
+ * What each conversation's field held last, by shop and conversation, since conversations of two shops can have the
+ * same id.
+ */
+const begun = new Map<string, Draft>();
 clearOnSwitch("user", () => begun.clear());
 
 /**
@@ -75,26 +81,30 @@ export function Composer({
   onSlash,
 }: ComposerProps) {
   const [place] = useState(() => `${useBusinessStore.getState().currentBusinessId}/${conversationId}`);
-  const [text, setText] = useState(() => begun.get(place)?.text ?? "");
+  const [draft] = useState(() => {
+    const last = begun.get(place);
+    // Without a text, a "public" chosen for an earlier reply must not apply to the next.
+    return last?.text ? last : EMPTY;
+  });
+  const [text, setText] = useState(draft.text);
   const [image, setImage] = useState<PickedImage | null>(null);
-  const [reply, setReply] = useState(() => begun.get(place)?.reply ?? null);
-  const [replyMode, setReplyMode] = useState(() => begun.get(place)?.replyMode ?? "private");
+  const [reply, setReply] = useState(draft.reply);
+  const [replyMode, setReplyMode] = useState(draft.replyMode);
   const [isPickerOpen, setIsPickerOpen] = useState(false);
   const [sentCount, setSentCount] = useState(0);
   const safeArea = useSafeAreaInsets().bottom;
   const isKeyboardShown = useKeyboardHeight() > 0;
   useEffect(() => {
-    if (text) begun.set(place, { text, reply, replyMode });
-    else begun.delete(place);
+    begun.set(place, { text, reply, replyMode });
   }, [place, text, reply, replyMode]);
 
   // The same conversation may have been open above this page, and the reply sent or changed there.
   useFocusEffect(
     useCallback(() => {
-      const draft = begun.get(place);
-      setText(draft?.text ?? "");
-      setReply(draft?.reply ?? null);
-      if (draft) setReplyMode(draft.replyMode);
+      const latest = begun.get(place) ?? EMPTY;
+      setText(latest.text);
+      setReply(latest.reply);
+      setReplyMode(latest.replyMode);
     }, [place]),
   );
 

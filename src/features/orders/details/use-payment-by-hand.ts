@@ -14,7 +14,7 @@ import { usePendingConfirmation } from "@/ui/use-pending-confirmation";
 import { orderKeys } from "../order-keys";
 import { useAddOrderPayments, useUpdatePaymentStatus } from "../order-writes";
 import type { NewPayment } from "../payment-sheet";
-import { orderPosition } from "./order-position";
+import { orderPosition, settlementWith } from "./order-position";
 import { readSettlement } from "./read-settlement";
 import { findCollection } from "./terminal-workflow";
 import type { OrderView } from "./use-order-view";
@@ -42,20 +42,20 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
         throw new Error(refusal);
       }
       business.assertSame();
-      const { latest, isCovered, isOverpaid } = await readSettlement(id, payment.amount);
+      const { latest, isOverpaid } = await readSettlement(id, payment.amount);
       if (isOverpaid && !mayExceed) {
         haptic.warning();
         held.hold(payment);
         return false;
       }
       const isUnmarked = latest.paymentStatus !== "PAID" && !latest.salesInvoiceId;
-      // In a retry after a lost reply, `latest` may already contain this payment, and `isCovered` would count it twice.
-      const isFirstTry = latest.payments.every((one) => seenPaymentIds.includes(one.id));
       await addPayments.mutateAsync({ id, payments: [payment], seenPaymentIds });
-      // The refetched order has all payments, but on a slow connection it may not have arrived yet.
-      const refetched = queryClient.getQueryData<OrderDetail>(orderKeys.detail(id));
-      const isPaid = (isFirstTry && isCovered) || (refetched && orderPosition(refetched).isCovered);
-      if (isPaid && isUnmarked && business.isSame()) {
+      // If the refetch failed or is slow, the cached order may lack this payment, so add it if no payment is new. A new
+      // one may be this payment, recorded by an earlier try whose reply was lost, and must not count twice.
+      const known = queryClient.getQueryData<OrderDetail>(orderKeys.detail(id)) ?? latest;
+      const hasNew = known.payments.some((one) => !seenPaymentIds.includes(one.id));
+      const { isCovered } = hasNew ? orderPosition(known) : settlementWith(known, payment.amount);
+      if (isCovered && isUnmarked && business.isSame()) {
         // Close the sheet even if this fails (a toast tells the user): the payment itself is recorded, and must not be
         // recorded again.
         await updatePaymentStatus.mutateAsync({ id, paymentStatus: "PAID" }).catch(() => {});
