@@ -7,7 +7,7 @@ function openField(value: number, basePrice: number, precision = 0) {
   const onValueChange = (percent: number) => {
     passed = percent;
   };
-  let props = { value, basePrice, precision, onValueChange };
+  let props = { value, basePrice, percentOnly: false, precision, onValueChange };
   const { result, rerender } = renderHook((given) => useDiscountDraft(given), { initialProps: props });
   const change = (fields: Partial<typeof props>) => {
     props = { ...props, ...fields };
@@ -60,6 +60,13 @@ test("an amount that was typed before the price stays the same while the price i
   }
   expect(field.passed).toBeCloseTo(10.4167);
   expect(field.shown).toMatchObject({ text: "۵۰۰۰۰", isCapped: false });
+});
+
+test("an amount becomes a percent when there is no longer a price to convert it", () => {
+  const field = openField(20, 30000);
+  field.choose("amount");
+  field.change({ basePrice: 0, percentOnly: true });
+  expect(field.shown).toMatchObject({ unit: "percent", text: "20" });
 });
 
 test("an amount that the currency cannot hold is refused and not passed on", () => {

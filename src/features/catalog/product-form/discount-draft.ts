@@ -28,6 +28,8 @@ type DiscountDraftOptions = {
   value: number;
   onValueChange: (percent: number) => void;
   basePrice: number;
+  /** See `DiscountModeField`. */
+  percentOnly?: boolean;
   precision: number;
   onInvalidChange?: (isInvalid: boolean) => void;
 };
@@ -38,7 +40,7 @@ type DiscountDraftOptions = {
  * But if the user typed the amount before the price, the amount stays the same and the percentage is recalculated.
  */
 export function useDiscountDraft(options: DiscountDraftOptions) {
-  const { value, onValueChange, basePrice, precision, onInvalidChange } = options;
+  const { value, onValueChange, basePrice, percentOnly, precision, onInvalidChange } = options;
   const [unit, setUnit] = useState<DiscountUnit>("percent");
   const [entry, setEntry] = useState(() => percentText(value));
   /** Displayed instead of `entry`: invalid text, or an amount without thousands separators while it is edited. */
@@ -74,6 +76,8 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
 
   // After every render, checks whether the parent has changed the percentage or the price, and adjusts the discount.
   useEffect(() => {
+    // The user switched to an amount, then removed the price. Without one, any amount would count as no discount.
+    if (percentOnly && unit === "amount") return changeUnit("percent");
     // A sheet may render this field before the new `value` arrives: the old one must not overwrite what was typed.
     if (passed.current !== undefined && passed.current !== value) return;
     passed.current = undefined;

@@ -47,7 +47,14 @@ export function DiscountModeField({
   const decimals = useMoneyDisplay().precisionOf(currencyCode);
   const precision = decimals ?? 0;
   const mayEdit = editable && ready && decimals !== null;
-  const draft = useDiscountDraft({ value, onValueChange, basePrice, precision, onInvalidChange });
+  const draft = useDiscountDraft({
+    value,
+    onValueChange,
+    basePrice,
+    percentOnly,
+    precision,
+    onInvalidChange,
+  });
   const isPercent = draft.unit === "percent";
   const unit = UNITS.find((one) => one.value === draft.unit) ?? UNITS[0];
 
@@ -72,7 +79,7 @@ export function DiscountModeField({
         <PopoverSelect
           options={UNITS}
           value={unit.value}
-          isDisabled={!mayEdit || (percentOnly && isPercent)}
+          isDisabled={!mayEdit || percentOnly}
           onChange={draft.changeUnit}
           placement="top"
           width={200}

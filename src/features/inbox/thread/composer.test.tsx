@@ -28,4 +28,7 @@ test("a reply that is changed or sent on a second page of its conversation is al
   act(comeBack);
   expect(first.value).toBe("");
   expect(isPublic.getAttribute("aria-selected")).toBe("false");
+  fireEvent.click(onSecond);
+  act(comeBack);
+  expect(isPublic.getAttribute("aria-selected")).toBe("false");
 });

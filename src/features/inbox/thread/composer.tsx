@@ -104,7 +104,8 @@ export function Composer({
       const latest = begun.get(place) ?? EMPTY;
       setText(latest.text);
       setReply(latest.reply);
-      setReplyMode(latest.replyMode);
+      // Take over "public" only with the text that it was chosen for: a picture attached here may be a private reply.
+      if (latest.text || latest.replyMode === "private") setReplyMode(latest.replyMode);
     }, [place]),
   );
 
