@@ -176,11 +176,15 @@ test("of several products the seller chooses one, and may take the scan back", a
 });
 
 test("a failed code is looked up again; without a branch there is nothing to sell from", async () => {
-  const { scan, retry, update, shown } = openScanner();
+  const { scan, handleScan, settle, retry, update, shown } = openScanner();
   await scan("broken6");
+  // The camera may read the code again before the user presses "retry", which would then add a second piece.
+  handleScan("broken6");
+  expect(shown().result).toBeNull();
+  await settle();
   update({ hasActiveBranch: false });
   retry();
-  expect(shown().result).toMatchObject({ kind: "no-branch", id: 2 });
+  expect(shown().result).toMatchObject({ kind: "no-branch", id: 3 });
 });
 
 test("too many waiting codes are refused, and none of the others is lost", async () => {

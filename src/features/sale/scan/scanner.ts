@@ -83,6 +83,9 @@ export function createSaleScanner(
     state.setState(({ pulse: last }) => ({ pulse: { tone, key: (last?.key ?? 0) + 1 } }));
 
   function take(code: string, typed: boolean) {
+    const { result } = state.getState();
+    // Hide the "retry" button of this code: a second lookup would add another piece.
+    if (result?.kind === "failed" && result.code === code) state.setState({ result: null });
     if (options.hasActiveBranch) {
       if (!typed) takenCodes.add(code);
       queue?.enqueue(code, { branchId: options.branchId, session, typed });
@@ -235,7 +238,6 @@ export function createSaleScanner(
         const { result } = state.getState();
         if (result?.kind !== "failed") return;
         signals.haptic.impact();
-        state.setState({ result: null });
         take(result.code, false);
       },
 
