@@ -49,6 +49,14 @@ export const resolveCurrency = (
   lookups: MagicReviewLookups,
 ) => currencyOfCode(priceCurrency, lookups, currencyId ?? baseline.currencyId ?? undefined);
 
+type Stock = { inventoryQuantity?: number | null; inventoryBaseline?: number };
+
+/** Returns the field's value, but undefined for loaded stock: stock that loads after the request is not an edit. */
+export const editedValue = <Held extends Stock, Field extends keyof Held>(held: Held, field: Field) =>
+  field === "inventoryQuantity" && held.inventoryQuantity === held.inventoryBaseline
+    ? undefined
+    : held[field];
+
 export function addProductRows(draft: ReviewDraft, currencyId: number | undefined) {
   for (const [field] of FIELDS) addProductRow(draft, field, currencyId);
 }
@@ -81,11 +89,7 @@ export function addProductRow(
     proposedLabel: fieldLabel(field, value, { ...baseline, currencyId }, lookups),
     ...(field === "price" ? { money: true, priceCurrencyId } : {}),
     error: fieldError(field, value, lookups),
-    // Stock that has loaded since the request is not an edit.
-    read: (state) =>
-      field === "inventoryQuantity" && state.inventoryQuantity === state.inventoryBaseline
-        ? undefined
-        : state[field],
+    read: (state) => editedValue(state, field),
     write: (state) => ({ ...state, [field]: value }),
   });
 }

@@ -6,7 +6,7 @@ import {
 } from "../../product-form/variant-drafts";
 import { fieldError, fieldLabel, NOTHING } from "./field-texts";
 import { UNKNOWN_IMAGE } from "./image-rows";
-import { addProductRow, currencyOfCode } from "./product-rows";
+import { addProductRow, currencyOfCode, editedValue } from "./product-rows";
 import type { ReviewDraft } from "./review-draft";
 import { isSameValue } from "./same-value";
 import type { MagicFormState, MagicReviewRow, VariantChange } from "./types";
@@ -196,8 +196,7 @@ function fieldRow(
     error: findFieldError(baseline, variant, field, value) ?? fieldError(field, value, lookups),
     read: (state) => {
       const held = variantIn(state, localId);
-      // Stock that has loaded because the user chose a branch is not an edit.
-      return isStock && held?.inventoryQuantity === held?.inventoryBaseline ? undefined : held?.[field];
+      return held && editedValue(held, field);
     },
     write: (state) => {
       // Stock of a variant without a branch belongs to the form's branch.
