@@ -27,7 +27,11 @@ if (BUILD_NUMBER && !/^[1-9]\d*$/.test(BUILD_NUMBER)) {
 
 // Development and preview builds may use a service without https, such as the local one.
 const isForDevelopment = Boolean(APP_VARIANT) && APP_VARIANT !== "production";
-const buildProperties = { android: { usesCleartextTraffic: isForDevelopment } };
+const buildProperties = {
+  android: { usesCleartextTraffic: isForDevelopment },
+  // Without scenes, an iPhone app that was built with Xcode 27 crashes at launch. Expo 58 always uses them.
+  ios: { enableSceneSupport: true },
+};
 
 const updates = {
   url: EAS_PROJECT_ID && `https://u.expo.dev/${EAS_PROJECT_ID}`,
@@ -64,6 +68,42 @@ const useOwnHttpClient = (config) => {
   });
 };
 
+/**
+ * Makes Android 15 and later break lines where React Native has measured them to break. Otherwise a text whose letters
+ * are drawn wider than their advance width, such as "آقای رضایی", loses its last word. React Native 0.89 fixes it.
+ */
+const breakLinesAsMeasured = (config) => {
+  const { AndroidConfig, withAndroidStyles } = require("expo/config-plugins");
+  const set = (xml, parent, name, value, targetApi) =>
+    AndroidConfig.Styles.assignStylesValue(xml, { add: true, parent, name, value, targetApi });
+  return withAndroidStyles(config, (edited) => {
+    const theme = AndroidConfig.Styles.getAppThemeGroup();
+    const text = { name: "AppText", parent: "android:Widget.TextView" };
+    const styles = edited.modResults;
+    set(styles, text, "android:useBoundsForWidth", "false", "35");
+    set(styles, theme, "android:textViewStyle", "@style/AppText");
+    // For text fields with several lines, which have a style of their own.
+    set(styles, theme, "android:useBoundsForWidth", "false", "35");
+    return edited;
+  });
+};
+
+/**
+ * Leaves the end of the splash screen to Android 12 and 13. Otherwise it covers the running app if the user left the app
+ * or locked the phone while it started. Needed until Expo merges its pull request 49048.
+ */
+const endSplashScreen = (config) => {
+  const { withMainActivity } = require("expo/config-plugins");
+  return withMainActivity(config, (edited) => {
+    const activity = edited.modResults;
+    activity.contents = activity.contents.replace(
+      /super\.onCreate\(null\)(\s+if .*clearOnExitAnimationListener\(\))?/,
+      "super.onCreate(null)\n    if (Build.VERSION.SDK_INT in 31..33) splashScreen.clearOnExitAnimationListener()",
+    );
+    return edited;
+  });
+};
+
 module.exports = ({ config }) => ({
   ...config,
   plugins: [
@@ -71,6 +111,8 @@ module.exports = ({ config }) => ({
     ["expo-build-properties", buildProperties],
     stayForHandScanners,
     useOwnHttpClient,
+    breakLinesAsMeasured,
+    endSplashScreen,
   ],
   // App stores tell builds apart by this number, and so does the app when it checks whether it is outdated.
   android: {

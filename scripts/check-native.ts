@@ -129,6 +129,17 @@ function readAndroid() {
   );
   const strings = read(`${main}/res/values/strings.xml`);
   expect("Android mirrors nothing", /ExpoLocalization_supportsRTL"[^>]*>false</.test(strings));
+  const styles = read(`${main}/res/values/styles.xml`);
+  expect(
+    "Android's texts and text fields break lines as measured",
+    styles.match(/"android:(textViewStyle">@style\/AppText|useBoundsForWidth"[^>]*>false)</g)?.length,
+    3,
+  );
+  const activity = read(`${main}/java/app/parmel/MainActivity.kt`);
+  expect(
+    "Android 12 and 13 end the splash screen themselves",
+    /super\.onCreate\(null\)\s+if \(.* in 31\.\.33\) splashScreen\.clearOnExit/.test(activity),
+  );
 }
 
 function readIphone() {
@@ -144,6 +155,11 @@ function readIphone() {
     [],
   );
   expect("An iPhone's build number", textOf("CFBundleVersion"), release.BUILD_NUMBER);
+  expect(
+    "An iPhone starts the app in a scene",
+    info.includes("<string>EXExpoAppSceneDelegate</string>") &&
+      read("ios/Parmel/AppDelegate.swift").includes("ExpoReactNativeFactoryProvider"),
+  );
   expect("An iPhone mirrors nothing", textOf("ExpoLocalization_supportsRTL"), "false");
   expect(
     "An iPhone checks who signed an update",
