@@ -70,7 +70,8 @@ const useOwnHttpClient = (config) => {
 
 /**
  * Makes Android 15 and later break lines where React Native has measured them to break. Otherwise a text whose letters
- * are drawn wider than their advance width, such as "آقای رضایی", loses its last word. React Native 0.89 fixes it.
+ * are drawn wider than their advance width, such as "آقای رضایی", loses its last word.
+ * React Native 0.88.2 fixes texts, but not text fields with several lines.
  */
 const breakLinesAsMeasured = (config) => {
   const { AndroidConfig, withAndroidStyles } = require("expo/config-plugins");
@@ -78,7 +79,7 @@ const breakLinesAsMeasured = (config) => {
     AndroidConfig.Styles.assignStylesValue(xml, { add: true, parent, name, value, targetApi });
   return withAndroidStyles(config, (edited) => {
     const theme = AndroidConfig.Styles.getAppThemeGroup();
-    const text = { name: "AppText", parent: "android:Widget.TextView" };
+    const text = { name: "AppText", parent: "Widget.AppCompat.TextView" };
     const styles = edited.modResults;
     set(styles, text, "android:useBoundsForWidth", "false", "35");
     set(styles, theme, "android:textViewStyle", "@style/AppText");
@@ -90,7 +91,7 @@ const breakLinesAsMeasured = (config) => {
 
 /**
  * Leaves the end of the splash screen to Android 12 and 13. Otherwise it covers the running app if the user left the app
- * or locked the phone while it started. Needed until Expo merges its pull request 49048.
+ * or locked the phone while it started. Expo 58 fixes it.
  */
 const endSplashScreen = (config) => {
   const { withMainActivity } = require("expo/config-plugins");
