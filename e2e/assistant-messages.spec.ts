@@ -92,4 +92,18 @@ test("a voice message that was not sent waits on the assistant's page for anothe
   await page.getByRole("button", { name: "ارسال دوباره پیام" }).click();
   await expect(page).toHaveURL(/\/chat\/5001$/);
   await expect(page.getByRole("button", { name: "تلاش دوباره" })).toBeHidden();
+
+  // This message arrives, but its confirmation is lost, so a retry would send it twice.
+  await page.goBack();
+  await page.clock.install();
+  for (const client of shop.shop.clients) client.send = () => {};
+  await sendVoice();
+  await expect.poll(() => chats.length).toBe(before + 2);
+  await expect.poll(() => chats[0].messages.length).toBeGreaterThan(0);
+  await page.clock.fastForward("01:00");
+  await expect(page.getByText("ارسال پیام ناموفق بود")).toBeVisible();
+  await expect(page.getByRole("button", { name: "تلاش دوباره" })).toBeHidden();
+  await page.goBack();
+  await expect(page.getByRole("button", { name: "ضبط پیام صوتی" }).last()).toBeVisible();
+  await expect(page.getByRole("button", { name: "ارسال دوباره پیام" })).toBeHidden();
 });

@@ -162,6 +162,7 @@ test("variants from a preset without prices cost what was typed, and a notice te
   await expect(field(page, "عنوان محصول")).toBeHidden();
   const [made] = named(shop, "تابه مسی");
   expect(made.variants.map((one) => one.prices[0]?.price)).toEqual([90000, 90000, 90000]);
+  expect(sizes.productIds).not.toContain(made.id);
 });
 
 test("a product is changed, and left with a question while it is not saved", async ({

@@ -1,5 +1,5 @@
 import { generateBarcode, hashToDigits, resolveBarcodeSettings } from "./barcode";
-import { createScanGate, type GateRead } from "./scan-gate";
+import { type CountedIn, createScanGate, type GateRead } from "./scan-gate";
 import {
   barcodeLookupCandidates,
   classifyCameraRead,
@@ -212,19 +212,23 @@ describe("the scan gate", () => {
     expect([gate.isHeld("A", 10_500), gate.isHeld("A", 11_401)]).toEqual([true, false]);
   });
 
-  test("after a pause, only a counted code that was still in view waits for the camera", () => {
+  test.each<[string, CountedIn, number, string, number?]>([
+    ["it still lies there, and the camera starts slowly", "this sale", 2800, "hold"],
+    ["another piece is shown", "this sale", 3000, "A"],
+    ["it was not found", null, 100, "A"],
+    ["it lies there in the next sale", "an earlier sale", 1800, ""],
+    ["the next customer's piece is shown", "an earlier sale", 2000, "A"],
+    ["it lies there, and the phone reports a slow start", "an earlier sale", 3300, "hold", 2500],
+    ["the next customer's piece is shown after a slow start", "an earlier sale", 3500, "A", 2500],
+  ])("a scanned product after a pause: %s", (_, countedIn, shownAfter, result, startsAfter = 0) => {
     const gate = createScanGate();
-    const show = (at: number) =>
-      run(
-        gate,
-        ["A", "A", "B", "B"].map((code) => read(code, at, { verified: true })),
-      );
-    expect(show(0)).toEqual(["", "A", "", "B"]);
+    const show = (at: number) => run(gate, [read("A", at, { verified: true }), read("A", at)])[1];
+    expect(show(0)).toBe("A");
     gate.pause(100);
-    gate.resume(10_000, (code) => code === "A");
-    expect(show(11_800)).toEqual(["", "", "", "B"]);
-    gate.pause(13_000);
-    gate.resume(20_000);
-    expect(show(20_100)).toEqual(["", "A", "", "B"]);
+    // Android also reports a start just after a pause has begun.
+    gate.start(150);
+    gate.resume(10_000, () => countedIn);
+    if (startsAfter > 0) gate.start(10_000 + startsAfter);
+    expect(show(10_000 + shownAfter)).toBe(result);
   });
 });

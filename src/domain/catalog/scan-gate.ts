@@ -26,6 +26,9 @@ export type GateRead = { code: string; verified: boolean; at: number; center?: P
 export type GateHint = { kind: "hold"; code: string } | { kind: "multiple" };
 export type GateResult = { accepted: string | null; hint: GateHint | null };
 
+/** In which sale a scanned code was counted; null if in none, for example because the code is unknown. */
+export type CountedIn = "this sale" | "an earlier sale" | null;
+
 export type ScanGate = ReturnType<typeof createScanGate>;
 
 type Entry = {
@@ -42,6 +45,8 @@ const READS_IF_UNVERIFIED = 3;
 const AIM_MARGIN = 0.15;
 /** How long the camera may take to read again after a pause. */
 const CAMERA_START_MS = 2000;
+/** The same for codes of an earlier sale: shorter, because the next customer may buy the same product. */
+const NEXT_SALE_START_MS = 1000;
 const NOTHING: GateResult = { accepted: null, hint: null };
 
 /**
@@ -127,21 +132,31 @@ export function createScanGate(options: ScanGateOptions = {}) {
     },
 
     /**
-     * An accepted code that is still in view is not accepted again, even if the camera starts slowly. All other codes,
-     * and those for which `isCounted` returns false, are treated as new.
+     * A counted code that is still in view is not accepted again, even if the camera starts slowly or the next sale has
+     * begun. All other codes are treated as new.
      */
-    resume(now: number, isCounted: (code: string) => boolean = () => true): void {
+    resume(now: number, countedIn: (code: string) => CountedIn = () => "this sale"): void {
       if (pausedAt === null) return;
       releaseAbsent(pausedAt);
       for (const [code, entry] of entries) {
-        if (entry.acceptedAt === null || !isCounted(code)) {
+        const sale = countedIn(code);
+        if (entry.acceptedAt === null || sale === null) {
           entries.delete(code);
           continue;
         }
         entry.acceptedAt += now - pausedAt;
-        entry.lastSeen = now + CAMERA_START_MS;
+        entry.lastSeen = now + (sale === "this sale" ? CAMERA_START_MS : NEXT_SALE_START_MS);
       }
       pausedAt = null;
+    },
+
+    /**
+     * To be called when the phone reports that the camera has started: only from now on can a code be absent. Android
+     * also reports a start just after a pause has begun, which is ignored.
+     */
+    start(now: number): void {
+      if (pausedAt !== null) return;
+      for (const entry of entries.values()) entry.lastSeen = Math.max(entry.lastSeen, now);
     },
 
     reset(): void {

@@ -8,6 +8,7 @@ import { Portal } from "heroui-native/portal";
 import { type ReactNode, useEffect, useEffectEvent, useId, useRef, useState } from "react";
 import { BackHandler, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { closeKeyboard } from "@/ui/form/hand-scanner";
 import { InFront } from "@/ui/in-front";
 import { SecondTapCover } from "@/ui/second-tap-cover";
 import { BottomSheetHeader, SILENT_FRAME } from "@/ui/sheet/sheet";
@@ -65,6 +66,7 @@ function Sheet({
 
   useEffect(() => {
     if (!isOpen) return;
+    closeKeyboard();
     sheet.current?.present();
     const back = BackHandler.addEventListener("hardwareBackPress", () => {
       close();

@@ -8,12 +8,14 @@ export type LiveCameraProps = {
   torch: boolean;
   types: readonly BarcodeType[];
   onRead: (read: CameraRead) => void;
+  /** Called each time that the camera has opened, on iPhones only the first time. */
+  onStart?: () => void;
   /** "on" focuses once and then locks the focus. Otherwise, and always on Android, the camera keeps focusing. */
   autofocus?: "on" | "off";
 };
 
 /** The live camera picture. While `isActive` is false, phones turn the camera off; browsers only stop scanning. */
-export function LiveCamera({ isActive, torch, types, onRead, autofocus }: LiveCameraProps) {
+export function LiveCamera({ isActive, torch, types, onRead, onStart, autofocus }: LiveCameraProps) {
   const camera = useCameraPause(isActive);
   return (
     <CameraView
@@ -25,6 +27,7 @@ export function LiveCamera({ isActive, torch, types, onRead, autofocus }: LiveCa
       active={isActive}
       enableTorch={torch}
       barcodeScannerSettings={{ barcodeTypes: [...types] }}
+      onCameraReady={onStart}
       onBarcodeScanned={isActive ? onRead : undefined}
     />
   );

@@ -2,6 +2,7 @@ import { useIsFocused } from "expo-router";
 import { type ReactNode, useState } from "react";
 import { Platform, View } from "react-native";
 import Animated, { Keyframe } from "react-native-reanimated";
+import type { CountedIn } from "@/domain/catalog/scan-gate";
 import { PRODUCT_BARCODE_TYPES } from "@/domain/catalog/scanned-code";
 import type { SaleScanPulse } from "@/media/scan/scan-pulse";
 import { haptic, withSelection } from "@/ui/haptic";
@@ -31,8 +32,7 @@ type SaleScanPaneProps = {
   /** A code is being looked up. */
   busy?: boolean;
   pulse?: SaleScanPulse | null;
-  /** Whether to tell the user, if this code stays in view, to move it away before scanning it again. */
-  shouldHintHold?: (code: string) => boolean;
+  countedIn?: (code: string) => CountedIn;
 };
 
 /** A strip with the live camera picture, for scanning product barcodes and, if `accept` is "any", other codes. */
@@ -44,7 +44,7 @@ export function SaleScanPane({
   overlay,
   busy = false,
   pulse = null,
-  shouldHintHold,
+  countedIn,
 }: SaleScanPaneProps) {
   const { access } = useCameraAccess();
   const isFocused = useIsFocused();
@@ -53,7 +53,12 @@ export function SaleScanPane({
   const [torch, setTorch] = useState(false);
   const isGranted = access === "granted";
   const isActive = isGranted && isFocused && !paused;
-  const { hint, takeRead, setAimRect } = useCameraReads({ isActive, accept, onScanned, shouldHintHold });
+  const { hint, takeRead, takeStart, setAimRect } = useCameraReads({
+    isActive,
+    accept,
+    onScanned,
+    countedIn,
+  });
 
   return (
     <Animated.View
@@ -69,6 +74,7 @@ export function SaleScanPane({
               torch={torch && isActive}
               types={BARCODE_TYPES[accept]}
               onRead={takeRead}
+              onStart={takeStart}
             />
             <AimBox busy={busy} onPlace={setAimRect} />
           </>

@@ -4,6 +4,7 @@ import { AppState } from "react-native";
 import {
   type AimRect,
   type AimTrust,
+  type CountedIn,
   createScanGate,
   type GateHint,
   type GateRead,
@@ -27,14 +28,14 @@ type CameraReadsOptions = {
   accept: "product" | "any";
   onScanned: (code: string) => void;
   /**
-   * Whether to tell the user, if this code stays in view, to move it away before scanning it again. If not, it is
-   * scanned again after a pause. Without this function, there is no hint, and no code is scanned again.
+   * If a counted code stays in view, the user is told to move it away before scanning it again. A code that was not
+   * counted is scanned again after a pause. Without this function, there is no hint, and no code is scanned again.
    */
-  shouldHintHold?: (code: string) => boolean;
+  countedIn?: (code: string) => CountedIn;
 };
 
 /** Turns the camera's continuous reads into single scans. `hint` says why a code in view is not scanned. */
-export function useCameraReads({ isActive, accept, onScanned, shouldHintHold }: CameraReadsOptions) {
+export function useCameraReads({ isActive, accept, onScanned, countedIn }: CameraReadsOptions) {
   const aimRect = useRef<AimRect | null>(null);
   const [gate] = useState(() => createScanGate({ getAimRect: () => aimRect.current, aimTrust }));
   const [hint, setHint] = useState<GateHint["kind"] | null>(null);
@@ -43,13 +44,13 @@ export function useCameraReads({ isActive, accept, onScanned, shouldHintHold }: 
   useEffect(() => {
     const follow = () => {
       // In the background, the camera stops by itself.
-      if (isActive && AppState.currentState === "active") gate.resume(Date.now(), shouldHintHold);
+      if (isActive && AppState.currentState === "active") gate.resume(Date.now(), countedIn);
       else gate.pause(Date.now());
     };
     follow();
     const app = AppState.addEventListener("change", follow);
     return () => app.remove();
-  }, [gate, isActive, shouldHintHold]);
+  }, [gate, isActive, countedIn]);
   useEffect(() => () => clearTimeout(timer.current), []);
 
   const showHint = (kind: GateHint["kind"] | null) => {
@@ -63,7 +64,7 @@ export function useCameraReads({ isActive, accept, onScanned, shouldHintHold }: 
     if (!isActive || !classified) return;
     const sighting: GateRead = { ...classified, at: Date.now(), center: centerOf(read) };
     const { accepted, hint: raised } = gate.sight(sighting);
-    if (raised && (raised.kind === "multiple" || shouldHintHold?.(raised.code))) showHint(raised.kind);
+    if (raised && (raised.kind === "multiple" || countedIn?.(raised.code))) showHint(raised.kind);
     if (accepted === null) return;
     showHint(null);
     onScanned(accepted);
@@ -72,6 +73,7 @@ export function useCameraReads({ isActive, accept, onScanned, shouldHintHold }: 
   return {
     hint,
     takeRead,
+    takeStart: useCallback(() => gate.start(Date.now()), [gate]),
     setAimRect: useCallback((rect: AimRect) => {
       aimRect.current = rect;
     }, []),

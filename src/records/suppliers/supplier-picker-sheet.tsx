@@ -46,7 +46,6 @@ export function SupplierPickerSheet({ value, onChange }: SupplierPickerSheetProp
         accessibilityLabel="انتخاب تامین‌کننده"
         accessibilityValue={{ text: chosen?.name }}
         onPress={() => {
-          Keyboard.dismiss();
           haptic.impact();
           setSearch("");
           setNewName(null);

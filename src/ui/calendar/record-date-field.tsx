@@ -1,6 +1,5 @@
 import CalendarDays from "lucide-react-native/icons/calendar-days";
 import { useState } from "react";
-import { Keyboard } from "react-native";
 import { addDays, daysBetween, formatJalaliDay } from "@/domain/dates/jalali";
 import { RecordChoiceChips } from "../form/record-choice-chips";
 import { JalaliCalendarSheet } from "./jalali-calendar-sheet";
@@ -43,7 +42,6 @@ export function RecordDateField({
         onChange={(choice) => {
           if (choice === "today") return onChange(0);
           if (choice === "yesterday") return onChange(1);
-          Keyboard.dismiss();
           setIsOpen(true);
         }}
       />

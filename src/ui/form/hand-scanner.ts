@@ -36,9 +36,12 @@ function noteHandScanner(isUsed: boolean) {
   writeJson(STORAGE_KEY, isUsed ? Date.now() : 0).catch(() => {});
 }
 
-/** Closes the keyboard. If a hand scanner is in use, the field keeps the focus for the next scan. */
+/**
+ * Closes the keyboard. If a hand scanner is in use, the field keeps the focus for the next scan, but only on a screen
+ * with a `CodeSearchField`: elsewhere the code would end up in the field, such as the title of a product.
+ */
 export function closeKeyboard() {
-  if (handScanner.isUsed) void KeyboardController.dismiss({ keepFocus: true });
+  if (handScanner.isUsed && searches.size > 0) void KeyboardController.dismiss({ keepFocus: true });
   else Keyboard.dismiss();
 }
 

@@ -17,6 +17,7 @@ import { FONT } from "../theme/fonts";
 import { BRAND_EASING, MOTION_TIMING } from "../theme/motion";
 import { useTheme } from "../theme/use-theme";
 import { MobileScreenHeaderActionButton } from "./screen-header";
+import { useSearchBack } from "./use-search-back";
 
 export type HeaderSearch = {
   query: string;
@@ -38,17 +39,15 @@ export function HeaderSearchRow({
     onOpenChange(true);
     onChange(plainText(text));
   };
+  const close = () => {
+    Keyboard.dismiss();
+    onChange("");
+    onOpenChange(false);
+  };
+  useSearchBack(true, close);
   return (
     <View className="min-h-12 flex-row-reverse items-center gap-3">
-      <MobileScreenHeaderActionButton
-        accessibilityLabel="بستن جستجو"
-        hitSlop={2}
-        onPress={() => {
-          Keyboard.dismiss();
-          onChange("");
-          onOpenChange(false);
-        }}
-      >
+      <MobileScreenHeaderActionButton accessibilityLabel="بستن جستجو" hitSlop={2} onPress={close}>
         <Icon as={ArrowRight} size={ICON_SIZE.lg} />
       </MobileScreenHeaderActionButton>
       <View className="min-h-12 flex-1 flex-row-reverse items-center gap-2 rounded-xl border border-border bg-surface px-3">

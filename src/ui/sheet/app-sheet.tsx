@@ -26,6 +26,7 @@ import { State } from "react-native-gesture-handler";
 import { type SharedValue, useAnimatedReaction, useSharedValue } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { scheduleOnRN } from "react-native-worklets";
+import { closeKeyboard } from "../form/hand-scanner";
 import { InFront } from "../in-front";
 import { SecondTapCover } from "../second-tap-cover";
 import { FAST_BOTTOM_SHEET_OVERLAY_ANIMATION, FAST_BOTTOM_SHEET_TIMING_CONFIG } from "../theme/motion";
@@ -47,6 +48,8 @@ type AppSheetProps = Omit<ComponentProps<typeof BottomSheetHeader>, "onClose"> &
    * close the sheet, so that a stray tap or drag loses nothing.
    */
   savesTyping?: boolean;
+  /** True if the user goes on typing behind the sheet. Otherwise the keyboard, which would cover it, closes. */
+  keepsKeyboard?: boolean;
   /** False if dragging the content must not drag the sheet, such as for a picture that the user moves. */
   movesByContent?: boolean;
   /** Fixed below the scrolling content. */
@@ -73,6 +76,7 @@ function Sheet({
   closesByBackdrop = true,
   closesByButton = true,
   savesTyping = false,
+  keepsKeyboard = false,
   movesByContent = true,
   footer,
   scrolls = true,
@@ -93,11 +97,14 @@ function Sheet({
   const topInset = useSafeAreaInsets().top;
   const content = useContentHeight();
   const snapPoints = useSharedValue<(string | number)[]>([MOBILE_SHEET_HEIGHT]);
-  const startMeasuring = useEffectEvent(content.forget);
+  const startOpening = useEffectEvent(() => {
+    content.forget();
+    if (!keepsKeyboard) closeKeyboard();
+  });
 
   useEffect(() => {
     if (isOpen) {
-      startMeasuring();
+      startOpening();
       setIsMounted(true);
       setIsMeasured(false);
       setWasTypedIn(false);

@@ -1,9 +1,11 @@
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { isRefused } from "@/core/http/reply";
 import { chatWebSocket } from "@/core/live/chat-web-socket";
+import { refreshQuietly } from "@/core/query-client";
 import { currentAdminId } from "@/core/session/auth-store";
 import { whenRestored } from "@/core/storage";
 import { chatApi } from "../chats/api";
+import { chatKeys } from "../chats/chat-keys";
 import { useTexts } from "../composer/use-written-text";
 import { NEW_CHAT_TITLE } from "../conversations/conversation-list";
 import { type VoiceSend, voiceSendAssetIds, voiceSendContent } from "../voice/voice-send";
@@ -17,8 +19,10 @@ async function sendVoice(chatId: number, send: VoiceSend): Promise<void> {
   // `markSending` makes the listener below queue the next voice message, so queue this one first to keep their order.
   const sending = sendWhenFree(chatId, voiceSendContent(send), voiceSendAssetIds(send));
   markSending(send.id);
-  if ((await sending) === "taken") markSent(send.id);
-  else fail(send.id, "send", NOT_SENT);
+  if ((await sending) === "taken") return markSent(send.id);
+  fail(send.id, "send", NOT_SENT);
+  // If only the confirmation was lost, the chat now contains the message, and then no longer offers to send it again.
+  refreshQuietly({ queryKey: chatKeys.detail(String(chatId)) });
 }
 
 /** Ids of the voice messages for which a chat is being created. */

@@ -36,8 +36,12 @@ export function AssistantPage() {
     useAssistantConversations(userId);
   const { isCreating, send } = useFirstMessage(createChat);
   // A failed voice message is lost when the app closes, so this page offers the retry, even if the message has a chat.
+  // But if the upload did not fail, the chat may already contain the message: only the chat can offer the retry then.
   const unsentVoice = useVoiceSendStore(({ sends }) =>
-    Object.values(sends).find(({ status, awaitingConnection }) => status === "failed" && !awaitingConnection),
+    Object.values(sends).find(
+      ({ chatId, status, failedStep, awaitingConnection }) =>
+        status === "failed" && !awaitingConnection && (chatId === null || failedStep === "upload"),
+    ),
   );
   return (
     <View className="flex-1 bg-background">

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { Keyboard, Pressable, View } from "react-native";
+import { Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
 import { ProductFormSelectorCard } from "@/ui/form/product-form-selector-card";
 import type { IconComponent } from "@/ui/icon";
@@ -37,10 +37,7 @@ export function TerminalFormSelect({
         isFilled={chosen !== undefined}
         accessibilityLabel={`انتخاب ${label}`}
         disabled={disabled}
-        onPress={() => {
-          Keyboard.dismiss();
-          setIsOpen(true);
-        }}
+        onPress={() => setIsOpen(true)}
       />
       <AppSheet title={`انتخاب ${label}`} isOpen={isOpen} onClose={() => setIsOpen(false)}>
         <View accessibilityRole="radiogroup" accessibilityLabel={label}>

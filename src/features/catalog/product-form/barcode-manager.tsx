@@ -98,7 +98,6 @@ export function ProductBarcodeManager({
         accessibilityRole="button"
         accessibilityLabel="بارکدهای محصول"
         onPress={() => {
-          Keyboard.dismiss();
           setIsRepeated(false);
           setIsOpen(true);
         }}

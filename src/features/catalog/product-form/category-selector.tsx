@@ -59,7 +59,6 @@ export function CategorySelector({ selectedIds, onSelectionChange }: CategorySel
   const names = categories.filter(({ id }) => selectedIds.includes(id)).map(({ name }) => name);
 
   const open = () => {
-    Keyboard.dismiss();
     setExpanded(ancestorsOf(categories, selectedIds));
     setIsOpen(true);
   };

@@ -1,5 +1,4 @@
 import { useState } from "react";
-import { Keyboard } from "react-native";
 import { StudioToolPickSheet } from "@/features/studio/tools/tool-pick-sheet";
 import { ImagePickerBottomSheet } from "@/media/pictures/image-picker-bottom-sheet";
 import type { ImageSelection } from "@/media/pictures/pick-image";
@@ -58,10 +57,7 @@ export function FormImages({ form, onBusyChange }: FormImagesProps) {
         images={buildPickerImages(values.images, uploads.assets)}
         isUploading={uploads.isUploading}
         {...editProps}
-        onPickImage={() => {
-          Keyboard.dismiss();
-          setIsPicking(true);
-        }}
+        onPickImage={() => setIsPicking(true)}
         onRemoveImage={remove}
         onToggleImageActive={(assetId) => changeImage(assetId, ({ isActive }) => ({ isActive: !isActive }))}
         onChangeImageType={(assetId, imageType) => changeImage(assetId, () => ({ imageType }))}

@@ -226,6 +226,7 @@ export const withCurrency = (values: ProductFormValues, currencyId: number): Pro
 /**
  * Sets the preset. If it has prices, `currencyId` is their currency, and the base price and discount are cleared,
  * because the variants have their own. Otherwise `currencyId` is undefined, and the base price applies to the variants.
+ * The product is then not linked to the preset: its next price change could otherwise reach all products of the preset.
  */
 export const withPreset = (
   values: ProductFormValues,
@@ -240,7 +241,7 @@ export const withPreset = (
     hasDiscount: false,
     discountPercent: 0,
   }),
-  preset: { ...NO_PRESET, ...preset },
+  preset: { ...NO_PRESET, ...preset, appliedId: currencyId === undefined ? undefined : preset.appliedId },
 });
 
 export const isLinkedToPreset = (product: Pick<ProductFormInitialData, "presetId" | "presetDetached">) =>

@@ -49,7 +49,6 @@ export function ProductImagePicker(props: ProductImagePickerProps) {
   };
   const askForActions = (image: PickerImage) => {
     if (image.isUploading) return;
-    Keyboard.dismiss();
     guardedUntil.current = Date.now() + TAP_GUARD_MS;
     setActionsKey(image.key);
   };

@@ -1,6 +1,6 @@
 import { Stack } from "expo-router";
 import { type ReactNode, useState } from "react";
-import { Keyboard, View } from "react-native";
+import { View } from "react-native";
 import { useProductData } from "@/core/product-data-store";
 import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "@/ui/cn";
@@ -48,10 +48,7 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
   const magic = useFormMagic(form, { ...options, isOffered: isFull });
   const hasNothingToSave = isNew ? !values.title.trim() : !hasChanges;
   const isMagicBusy = magic.isRunning || magic.isApplying || magic.isRecording;
-  const open = (name: SheetName) => () => {
-    Keyboard.dismiss();
-    setSheet(name);
-  };
+  const open = (name: SheetName) => () => setSheet(name);
 
   return (
     <View className="flex-1 bg-background">

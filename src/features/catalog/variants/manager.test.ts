@@ -137,7 +137,7 @@ test("a preset brings its prices in their own currency, and leaves the others in
   expect(applied.currencyId).toBe(2);
 });
 
-test("a preset without prices changes none, and the product is bound to it", () => {
+test("a preset without prices changes none", () => {
   const own = product({ variants: [colour(0, { id: 1, price: 900 })] });
   const unpriced = { ...preset, combinationPrices: [{ combinationKey: "1:10", price: null, currencyId: 2 }] };
   const applied = agreed(applyPreset(openManager(own), own, unpriced));

@@ -127,14 +127,10 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
     Keyboard.dismiss();
     onClose();
   };
-  const show = (next: Overlay) => {
-    Keyboard.dismiss();
-    setOverlay(next);
-  };
   const hide = (shown: Overlay) => setOverlay((held) => (held === shown ? undefined : held));
   const edit = (variant: VariantDraft) => {
     setEdited(variant);
-    show("editor");
+    setOverlay("editor");
   };
   const build = () => settle(buildCombinations(state, props));
   const isChanged = variants !== props.variants || dimensions !== state.builtFrom || isDetached;
@@ -200,7 +196,7 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
                       label="اعمال گروهی"
                       onPress={() => {
                         setBatchNumber(batchNumber + 1);
-                        show("batch");
+                        setOverlay("batch");
                       }}
                     />
                   ) : null}
@@ -209,7 +205,7 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
                       variant="secondary"
                       className="flex-1"
                       label="ذخیره به‌عنوان الگو"
-                      onPress={() => show("preset")}
+                      onPress={() => setOverlay("preset")}
                     />
                   ) : null}
                 </View>

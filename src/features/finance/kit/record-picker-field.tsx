@@ -1,8 +1,8 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import type { ReactNode } from "react";
-import { Keyboard, Pressable, View } from "react-native";
+import { Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -37,11 +37,7 @@ export function RecordPickerField({
       accessibilityLabel={accessibilityLabel}
       accessibilityValue={value ? { text: value } : undefined}
       disabled={disabled}
-      onPress={() => {
-        haptic.impact();
-        Keyboard.dismiss();
-        onPress();
-      }}
+      onPress={withImpact(onPress)}
       className={cn(
         "min-h-12 flex-row-reverse items-center gap-2.5 rounded-xl border bg-surface px-3 py-2 active:opacity-80",
         invalid ? "border-warning" : "border-border",

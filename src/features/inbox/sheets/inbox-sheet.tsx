@@ -10,6 +10,7 @@ type InboxSheetProps = Pick<
   | "onPrimaryPress"
   | "primaryDisabled"
   | "scrolls"
+  | "keepsKeyboard"
   | "children"
 > & {
   /** Lets the user close the sheet by dragging it down or tapping outside, unless typed text would be lost. */

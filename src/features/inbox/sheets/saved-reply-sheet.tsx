@@ -18,12 +18,14 @@ const SEARCH_DELAY_MS = 250;
 type SavedReplySheetProps = {
   isOpen: boolean;
   onClose: () => void;
+  keepsKeyboard: boolean;
   initialQuery: string;
   onPick: (reply: SavedReply) => void;
 };
 
 /** Lets the user choose one of the shop's saved replies. */
-export function SavedReplySheet({ isOpen, onClose, initialQuery, onPick }: SavedReplySheetProps) {
+export function SavedReplySheet(props: SavedReplySheetProps) {
+  const { isOpen, onClose, keepsKeyboard, initialQuery, onPick } = props;
   const [query, setQuery] = useState(initialQuery);
   useOnOpen(isOpen, () => setQuery(initialQuery));
   const search = useDebouncedValue(query, SEARCH_DELAY_MS);
@@ -39,7 +41,13 @@ export function SavedReplySheet({ isOpen, onClose, initialQuery, onPick }: Saved
     return "هنوز پاسخ آماده‌ای ندارید. پاسخ‌ها را در پنل وب بسازید.";
   };
   return (
-    <InboxSheet isOpen={isOpen} onClose={onClose} title="پاسخ آماده" scrolls={false}>
+    <InboxSheet
+      isOpen={isOpen}
+      onClose={onClose}
+      title="پاسخ آماده"
+      scrolls={false}
+      keepsKeyboard={keepsKeyboard}
+    >
       <SearchField
         value={query}
         onChange={setQuery}

@@ -91,7 +91,6 @@ export function Composer({
   const [reply, setReply] = useState(draft.reply);
   const [replyMode, setReplyMode] = useState(draft.replyMode);
   const [isPickerOpen, setIsPickerOpen] = useState(false);
-  const [sentCount, setSentCount] = useState(0);
   const safeArea = useSafeAreaInsets().bottom;
   const isKeyboardShown = useKeyboardHeight() > 0;
   useEffect(() => {
@@ -131,7 +130,6 @@ export function Composer({
     setText("");
     setImage(null);
     setReply(null);
-    setSentCount((count) => count + 1);
   });
   // The service fills in a saved reply's placeholders only if it receives the reply's id. So when the user removes the
   // saved reply, its text is removed too, unless the user has edited the field since.
@@ -175,15 +173,7 @@ export function Composer({
         >
           <Icon as={Camera} color="link" />
         </Pressable>
-        <ReplyInput
-          key={sentCount}
-          // The field is remounted after each reply, so it must take the focus again, or the keyboard would close.
-          autoFocus={sentCount > 0 && isKeyboardShown}
-          text={text}
-          onChangeText={type}
-          placeholder={placeholder}
-          editable={!disabled}
-        />
+        <ReplyInput text={text} onChangeText={type} placeholder={placeholder} editable={!disabled} />
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="ارسال پیام"

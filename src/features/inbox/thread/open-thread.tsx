@@ -1,7 +1,7 @@
 import ContactRound from "lucide-react-native/icons/contact-round";
 import Ellipsis from "lucide-react-native/icons/ellipsis";
 import MessageCircle from "lucide-react-native/icons/message-circle";
-import { useCallback, useRef, useState } from "react";
+import { type ComponentProps, useCallback, useRef, useState } from "react";
 import { View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { ConversationMessage, ConversationSummary } from "@/domain/inbox/records";
@@ -11,6 +11,7 @@ import { Icon, type IconComponent } from "@/ui/icon";
 import { KeyboardAvoidingView } from "@/ui/keyboard";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
+import { useKeyboardHeight } from "@/ui/use-keyboard-height";
 import { InboxHeader } from "../inbox-header";
 import { useTags } from "../inbox-queries";
 import { TagChips } from "../tags/tag-chips";
@@ -63,11 +64,7 @@ export function OpenThread({ summary, access }: OpenThreadProps) {
           </>
         }
       />
-      {summary.tagIds?.some((tagId) => tags.byId.has(tagId)) ? (
-        <View className="border-b border-border px-4 py-2">
-          <TagChips tagIds={summary.tagIds} byId={tags.byId} />
-        </View>
-      ) : null}
+      <Tags tagIds={summary.tagIds} byId={tags.byId} />
       <ResponderBar
         summary={summary}
         myAdminId={myAdminId}
@@ -113,6 +110,17 @@ export function OpenThread({ summary, access }: OpenThreadProps) {
         onClose={() => setImage(null)}
       />
     </KeyboardAvoidingView>
+  );
+}
+
+/** Hidden while the user types, so that the customer's messages stay visible. */
+function Tags({ tagIds, byId }: ComponentProps<typeof TagChips>) {
+  const isTyping = useKeyboardHeight() > 0;
+  if (isTyping || !tagIds?.some((tagId) => byId.has(tagId))) return null;
+  return (
+    <View className="border-b border-border px-4 py-2">
+      <TagChips tagIds={tagIds} byId={byId} />
+    </View>
   );
 }
 

@@ -9,10 +9,9 @@ type ReplyInputProps = {
   onChangeText: (text: string) => void;
   placeholder: string;
   editable: boolean;
-  autoFocus: boolean;
 };
 
-export function ReplyInput({ text, onChangeText, placeholder, editable, autoFocus }: ReplyInputProps) {
+export function ReplyInput({ text, onChangeText, placeholder, editable }: ReplyInputProps) {
   const { colors } = useTheme();
   return (
     <GrowingInput
@@ -20,7 +19,6 @@ export function ReplyInput({ text, onChangeText, placeholder, editable, autoFocu
       value={text}
       onChangeText={onChangeText}
       editable={editable}
-      autoFocus={autoFocus}
       maxLength={MOST_LETTERS}
       placeholder={placeholder}
       placeholderTextColor={colors.mutedForeground}

@@ -5,7 +5,9 @@ import { Pressable, View } from "react-native";
 import type { ConversationSummary } from "@/domain/inbox/records";
 import { cn } from "@/ui/cn";
 import { Icon } from "@/ui/icon";
+import { CoverAfterClose } from "@/ui/second-tap-cover";
 import { Text } from "@/ui/text";
+import { useKeyboardHeight } from "@/ui/use-keyboard-height";
 import type { NameOf } from "../use-team";
 
 type ResponderBarProps = {
@@ -20,15 +22,19 @@ type ResponderBarProps = {
 
 /**
  * Shows who is answering the customer now. Users who may reply also get a button to take over or to return to automatic
- * replies.
+ * replies. While the responder types, the bar is hidden, so that the customer's messages stay visible.
  */
 export function ResponderBar(props: ResponderBarProps) {
   const { summary, myAdminId, canReply, busy, nameOf, onTakeOver, onRelease } = props;
   const { status, responder, responderAdminId = null } = summary;
   const isMine = responder === "HUMAN" && responderAdminId !== null && responderAdminId === myAdminId;
+  const isTyping = useKeyboardHeight() > 0;
   const isWaiting = responder === "HUMAN" && responderAdminId === null && status !== "RESOLVED";
   return (
-    <View className="flex-row-reverse items-center gap-2.5 border-b border-border bg-surface-secondary px-4 py-0.5">
+    <View
+      className="flex-row-reverse items-center gap-2.5 border-b border-border bg-surface-secondary px-4 py-0.5"
+      style={isMine && isTyping && { display: "none" }}
+    >
       <Icon
         as={isWaiting ? Hand : responder === "HUMAN" ? User : Bot}
         color={isWaiting ? "warningText" : "mutedForeground"}
@@ -59,6 +65,9 @@ export function ResponderBar(props: ResponderBarProps) {
           </Text>
         </Pressable>
       ) : null}
+      {/* Buttons move under the finger when a tap closes the keyboard, and when a user who is typing takes over. */}
+      <CoverAfterClose isOpen={isTyping} />
+      <CoverAfterClose isOpen={busy} />
     </View>
   );
 }

@@ -30,7 +30,7 @@ export function ThreadComposer(props: ThreadComposerProps) {
       onSend={onSend}
       disabled={isOff}
       replyModeAvailable={isUnderPost(thread.items)}
-      onSlash={() => onOpenSheet("replies")}
+      onSlash={() => onOpenSheet("slash")}
       tools={
         <>
           <ComposerTool

@@ -40,7 +40,13 @@ export function ThreadSheets(props: ThreadSheetsProps) {
         onSendCards={sender.sendProductCards}
         onSendCart={sender.sendCheckoutLink}
       />
-      <SavedReplySheet {...propsOf("replies")} initialQuery="" onPick={onPickReply} />
+      <SavedReplySheet
+        {...propsOf("replies", "slash")}
+        // After "/", the user goes on typing the shortcut. Without the keyboard, those taps would choose a reply.
+        keepsKeyboard={sheets.sheet === "slash"}
+        initialQuery=""
+        onPick={onPickReply}
+      />
       <TagSheet
         {...propsOf("tags")}
         tags={tags.tags}

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 
-export type ThreadSheet = "contact" | "cards" | "cart" | "replies" | "tags" | "note" | "actions";
+/** "slash" shows the saved replies, too, opened by typing "/" instead of by the button. */
+export type ThreadSheet = "contact" | "cards" | "cart" | "replies" | "slash" | "tags" | "note" | "actions";
 
 /** When one sheet opens another, the second waits this long, because the first must already be closing. */
 const NEXT_SHEET_MS = 180;

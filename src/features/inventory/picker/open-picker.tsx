@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { usePermissions } from "@/core/access/permission-checks";
 import { looksLikeTypedCode } from "@/domain/catalog/scanned-code";
 import { CodeSearchField } from "@/ui/form/code-search-field";
-import { handScanner } from "@/ui/form/hand-scanner";
+import { closeKeyboard, handScanner } from "@/ui/form/hand-scanner";
 import { haptic } from "@/ui/haptic";
 import { type SaleTab, SaleTabSwitch } from "@/ui/sale-tab-switch";
 import { SecondTapCover } from "@/ui/second-tap-cover";
@@ -14,7 +14,7 @@ import type { VariantSearchHit } from "../variant-search";
 import { CameraStrip } from "./camera-strip";
 import { RecentScanCard, ScannedPreviewCard } from "./floating-cards";
 import { imageUrlOf, type ProductPickerRow, variantTitleOf } from "./picked-variant";
-import { CAMERA_OFF, PickerHeader } from "./picker-header";
+import { CAMERA_OFF, type PickerCamera, PickerHeader } from "./picker-header";
 import type { ProductPickerModalProps } from "./product-picker-modal";
 import { ProductsTab } from "./products-tab";
 import { QuickCreateSheet } from "./quick-create-sheet";
@@ -62,6 +62,7 @@ export function OpenPicker(props: OpenPickerProps) {
     onItemsChange: props.onItemsChange,
     requiresUnitPrice,
     defaultUnitPriceOf,
+    isNoticeInWay: keyboardInset > 0 && (tab !== "catalog" || searchText !== ""),
   });
   const isCovered = prompt !== null || creation !== null;
   const isCameraActive = visible && !isCovered && keyboardInset === 0;
@@ -92,6 +93,11 @@ export function OpenPicker(props: OpenPickerProps) {
     },
   });
 
+  const changeCamera = (next: PickerCamera) => {
+    // An open keyboard pauses the camera.
+    if (next.isOpen) closeKeyboard();
+    setCamera(next);
+  };
   const showTab = (next: SaleTab) => {
     if (next === "cart") scanner.hideUnknown();
     setTab(next);
@@ -128,7 +134,7 @@ export function OpenPicker(props: OpenPickerProps) {
 
   return (
     <View className="flex-1 bg-background">
-      <PickerHeader camera={camera} onCameraChange={setCamera} hasTorch={hasTorch} onClose={onClose} />
+      <PickerHeader camera={camera} onCameraChange={changeCamera} hasTorch={hasTorch} onClose={onClose} />
       {camera.isOpen ? (
         <CameraStrip
           isActive={isCameraActive}

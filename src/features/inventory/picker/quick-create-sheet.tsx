@@ -43,6 +43,7 @@ export function QuickCreateSheet({
   const [quantity, setQuantity] = useState("1");
   const [unitPrice, setUnitPrice] = useState("");
   const photo = useProductPhoto();
+  const isTyping = keyboardInset > 0;
   const isFilled =
     name !== start.name || barcode !== start.barcode || quantity !== "1" || Boolean(unitPrice || photo.photo);
   return (
@@ -50,17 +51,20 @@ export function QuickCreateSheet({
       closeLabel="بستن پنجره افزودن کالا"
       // Once something is filled in, an accidental tap beside the sheet must not discard it.
       onClose={isFilled ? Keyboard.dismiss : onClose}
-      height={MOBILE_SHEET_HEIGHT}
-      bottomPadding={(keyboardInset > 0 ? keyboardInset : bottomInset) + 14}
+      // While the keyboard is open, a taller sheet without the explanation leaves room for the fields.
+      height={isTyping ? "92%" : MOBILE_SHEET_HEIGHT}
+      bottomPadding={(isTyping ? keyboardInset : bottomInset) + 14}
     >
       <View className="gap-1">
         <Text accessibilityRole="header" className="font-bold text-[16px]">
           افزودن کالای جدید
         </Text>
-        <Text className="text-[12px] text-muted-foreground">
-          کالا را سریع بسازید و مستقیم به فهرست انتخاب اضافه کنید؛ نام استاندارد، دسته‌بندی و مشخصات بعداً برای
-          تأیید شما پیشنهاد می‌شود.
-        </Text>
+        {isTyping ? null : (
+          <Text className="text-[12px] text-muted-foreground">
+            کالا را سریع بسازید و مستقیم به فهرست انتخاب اضافه کنید؛ نام استاندارد، دسته‌بندی و مشخصات بعداً
+            برای تأیید شما پیشنهاد می‌شود.
+          </Text>
+        )}
       </View>
       <ScrollView
         className="flex-1"

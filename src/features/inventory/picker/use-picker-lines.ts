@@ -9,6 +9,8 @@ import { addition, type RecentScanRecord, recordOf, replacement, undoing } from 
 import { newLineOf } from "./picked-variant";
 
 const RECENT_MS = 6000;
+/** Long enough for the keyboard to close after the user has confirmed a typed quantity. */
+const KEYBOARD_MS = 1000;
 
 type PickerLinesOptions = {
   branchId: number | null;
@@ -16,14 +18,17 @@ type PickerLinesOptions = {
   onItemsChange: ChangeItems;
   requiresUnitPrice: boolean;
   defaultUnitPriceOf: (variant: VariantSearchHit) => string;
+  /** Whether a notice about the last addition would cover what the user is typing or searching for. */
+  isNoticeInWay: boolean;
 };
 
 /**
  * Returns functions that change the document's lines, and `recent`, the last addition, which can be undone for a few
- * seconds. Each change builds on the previous one, even if nothing has rerendered in between.
+ * seconds, unless its notice would be in the way. Each change builds on the previous one, even if nothing has rerendered
+ * in between.
  */
 export function usePickerLines(options: PickerLinesOptions) {
-  const { branchId, items, onItemsChange, requiresUnitPrice, defaultUnitPriceOf } = options;
+  const { branchId, items, onItemsChange, requiresUnitPrice, defaultUnitPriceOf, isNoticeInWay } = options;
   const latest = useRef(items);
   useLayoutEffect(() => {
     latest.current = items;
@@ -39,9 +44,10 @@ export function usePickerLines(options: PickerLinesOptions) {
   const [recent, setRecent] = useState<RecentScanRecord | null>(null);
   useEffect(() => {
     if (!recent) return;
-    const timer = setTimeout(() => setRecent(null), RECENT_MS);
+    // A hidden notice must not wait until the user has finished typing: its undo button would appear under the finger.
+    const timer = setTimeout(() => setRecent(null), isNoticeInWay ? KEYBOARD_MS : RECENT_MS);
     return () => clearTimeout(timer);
-  }, [recent]);
+  }, [recent, isNoticeInWay]);
 
   const changeAndTell = (update: ItemsUpdate, place: Parameters<typeof recordOf>[2]) => {
     const before = latest.current;
@@ -55,7 +61,7 @@ export function usePickerLines(options: PickerLinesOptions) {
 
   return {
     change,
-    recent,
+    recent: isNoticeInWay ? null : recent,
     add(variant: VariantSearchHit, typed?: QuantityPromptResult) {
       const newLine = newLineOf(variant, branchId);
       const defaultUnitPrice = defaultUnitPriceOf(variant);

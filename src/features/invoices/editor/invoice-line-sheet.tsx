@@ -66,6 +66,8 @@ export function InvoiceLineSheet(props: InvoiceLineSheetProps) {
     setTyped(blankLine(unitAfter(draft)));
     setRefusals(0);
     nameInput.current?.focus();
+    // The focus scrolls only as far as the name field, but the message that the line was added is above it.
+    requestAnimationFrame(() => scroller.current?.scrollTo({ y: 0 }));
   });
 
   return (

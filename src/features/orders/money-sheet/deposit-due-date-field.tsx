@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { Keyboard, View } from "react-native";
+import { View } from "react-native";
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { localDay } from "@/domain/dates/jalali";
 import { calendarDayDate, DEPOSIT_DUE_PRESETS, depositDueDayFromDays } from "@/domain/orders/deposit";
@@ -57,10 +57,7 @@ export function DepositDueDateField({
             label={isCustom ? written : "روز دیگر"}
             accessibilityLabel={`${label}: انتخاب روز از تقویم`}
             selected={isCustom}
-            onPress={() => {
-              Keyboard.dismiss();
-              setIsOpen(true);
-            }}
+            onPress={() => setIsOpen(true)}
           />
         ) : null}
       </View>

@@ -27,7 +27,7 @@ export function ScannerBand({ scanner, paused, onClose, onSearchCode, ...stepper
       onClose={onClose}
       busy={scanner.busy}
       pulse={scanner.pulse}
-      shouldHintHold={scanner.shouldHintHold}
+      countedIn={scanner.countedIn}
       overlay={
         result ? (
           <SaleScanResultCard

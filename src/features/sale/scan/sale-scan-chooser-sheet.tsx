@@ -1,5 +1,4 @@
-import { useEffect } from "react";
-import { Keyboard, Pressable, View } from "react-native";
+import { Pressable, View } from "react-native";
 import { isolateLtr } from "@/domain/text/persian";
 import { PriceText } from "@/money/price-text";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
@@ -22,10 +21,6 @@ type SaleScanChooserSheetProps = {
 export function SaleScanChooserSheet(props: SaleScanChooserSheetProps) {
   const { chooser, formatPrice, priceLabel, onChoose, onClose } = props;
   const code = chooser ? isolateLtr(chooser.code) : "";
-  // If the code was typed, the keyboard is still open and would cover the sheet.
-  useEffect(() => {
-    if (chooser && Keyboard.isVisible()) Keyboard.dismiss();
-  }, [chooser]);
   return (
     <AppSheet isOpen={chooser !== null} onClose={onClose} title="کدام کالا؟">
       <Text className="font-num text-[13px] text-muted-foreground">

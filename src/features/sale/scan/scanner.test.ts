@@ -96,14 +96,16 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers());
 
 test("codes become lines in the order in which they came", async () => {
-  const { scan, said, shouldHintHold } = openScanner();
+  const { scan, said, countedIn, reset } = openScanner();
   expect(await scan("tea1", "milk2", "tea1")).toMatchObject({ kind: "added", id: 3, createdLine: false });
   expect(quantities()).toEqual([
     [1, 2],
     [2, 1],
   ]);
   expect(said.slice(-2)).toEqual(["beep", "کالا 1 اضافه شد، تعداد ۲"]);
-  expect([shouldHintHold("tea1"), shouldHintHold("both3")]).toEqual([true, false]);
+  expect([countedIn("tea1"), countedIn("both3")]).toEqual(["this sale", null]);
+  reset();
+  expect(countedIn("tea1")).toBe("an earlier sale");
 });
 
 test("two codes on one item are one scan, unless the second comes later", async () => {
@@ -121,10 +123,10 @@ test.each([
   ["broken6", { kind: "failed" }, ["error"]],
   ["dollar5", null, ["قابل فروش نیست"]],
 ])("the camera reads %s", async (code, result, signs) => {
-  const { scan, said, shouldHintHold } = openScanner();
+  const { scan, said, countedIn } = openScanner();
   const shown = await scan(code);
   // After the problem has been solved on another page, the code must be scanned again.
-  expect(shouldHintHold(code)).toBe(false);
+  expect(countedIn(code)).toBeNull();
   if (result) expect(shown).toMatchObject(result);
   else expect(shown).toBeNull();
   expect(said).toEqual(signs);

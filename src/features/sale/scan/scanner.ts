@@ -1,5 +1,6 @@
 import { createStore } from "zustand/vanilla";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import type { CountedIn } from "@/domain/catalog/scan-gate";
 import { isCertainlyBarcode, looksLikeTypedCode } from "@/domain/catalog/scanned-code";
 import { faNumber } from "@/domain/text/fa-number";
 import { isolateLtr } from "@/domain/text/persian";
@@ -72,8 +73,8 @@ export function createSaleScanner(
   let resultCount = 0;
   let lastAddition: { variantId: number; code: string; at: number } | null = null;
   let missedAt = 0;
-  /** The codes that the camera has read in this session, except those that were reported as a problem. */
-  const takenCodes = new Set<string>();
+  /** The session in which the camera last read each code, except codes that were reported as a problem. */
+  const takenIn = new Map<string, number>();
 
   const show = (result: NewScanResult) => {
     resultCount += 1;
@@ -87,7 +88,7 @@ export function createSaleScanner(
     // Hide the "retry" button of this code: a second lookup would add another piece.
     if (result?.kind === "failed" && result.code === code) state.setState({ result: null });
     if (options.hasActiveBranch) {
-      if (!typed) takenCodes.add(code);
+      if (!typed) takenIn.set(code, session);
       queue?.enqueue(code, { branchId: options.branchId, session, typed });
     } else if (!typed) report({ kind: "no-branch" }, "warning");
   }
@@ -95,7 +96,7 @@ export function createSaleScanner(
   function report(result: NewScanResult, tone: "warning" | "error") {
     signals.haptic[tone]();
     pulse(tone);
-    if ("code" in result) takenCodes.delete(result.code);
+    if ("code" in result) takenIn.delete(result.code);
     if (options.scannerVisible) show(result);
     else if (result.kind === "failed")
       signals.toast({ type: "error", text1: "خطا در جستجوی کالا", text2: result.message });
@@ -162,7 +163,7 @@ export function createSaleScanner(
       now - lastAddition.at < SAME_ITEM_MS;
     if (isSameItem && !typed) return;
     if (!isSellableForSale(product, currencyCode, rates)) {
-      takenCodes.delete(code);
+      takenIn.delete(code);
       pulse("error");
       signals.toast({ type: "error", text1: "قابل فروش نیست", text2: notSellableNotice(product) });
       return;
@@ -279,15 +280,18 @@ export function createSaleScanner(
         session += 1;
         queue?.cancel();
         lastAddition = null;
-        takenCodes.clear();
         state.setState({ result: null, chooser: null });
       },
 
       /**
-       * Whether a code held in front of the camera was already added or is being looked up. If so, a hint says how to
-       * add it again. If not, it is scanned again after a pause, for example after the missing product was created.
+       * In which sale a code that the camera has read was added or is being looked up. Null after a problem: the code is
+       * then scanned again after a pause, for example after the missing product was created.
        */
-      shouldHintHold: (code: string): boolean => takenCodes.has(code),
+      countedIn(code: string): CountedIn {
+        const takenAt = takenIn.get(code);
+        if (takenAt === undefined) return null;
+        return takenAt === session ? "this sale" : "an earlier sale";
+      },
     },
   };
 }

@@ -1,7 +1,7 @@
 import { useRouter } from "expo-router";
 import CreditCard from "lucide-react-native/icons/credit-card";
 import { useCallback, useState } from "react";
-import { Keyboard, RefreshControl, View } from "react-native";
+import { RefreshControl, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { useGuideOwner } from "@/core/store-guide";
@@ -99,10 +99,7 @@ function PaymentMethodsEditorScreen() {
             editor={editor}
             settings={settings}
             onDiscard={() => setAsksToDiscard(true)}
-            onOpenCard={() => {
-              Keyboard.dismiss();
-              setIsCardOpen(true);
-            }}
+            onOpenCard={() => setIsCardOpen(true)}
             onOpenGateway={gateways.open}
           />
         )}
@@ -201,7 +198,6 @@ function useGatewaySheets({ clearSwitchError }: PaymentMethodsEditor) {
   const [openedIds, setOpenedIds] = useState<number[]>([]);
   return {
     open: ({ id }: PaymentMethod, activate: boolean) => {
-      Keyboard.dismiss();
       clearSwitchError();
       setOpenedIds((ids) => (ids.includes(id) ? ids : [...ids, id]));
       setTarget({ id, activate });

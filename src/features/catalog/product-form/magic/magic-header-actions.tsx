@@ -45,10 +45,7 @@ export function MagicHeaderActions({ magic, isBlocked, isSaving }: MagicHeaderAc
           disabled={isSaving || isApplying}
           hitSlop={0}
           style={REVIEW}
-          onPress={() => {
-            Keyboard.dismiss();
-            session.showReview(true);
-          }}
+          onPress={() => session.showReview(true)}
         >
           <Icon as={Lightbulb} color="link" />
           <View

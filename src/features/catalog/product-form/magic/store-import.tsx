@@ -1,6 +1,6 @@
 import Store from "lucide-react-native/icons/store";
 import { useState } from "react";
-import { Keyboard, Pressable } from "react-native";
+import { Pressable } from "react-native";
 import { logError } from "@/core/log";
 import { useProductData } from "@/core/product-data-store";
 import { faNumber } from "@/domain/text/fa-number";
@@ -60,10 +60,7 @@ export function StoreImport({ form, fieldAccess }: StoreImportProps) {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="دریافت از فروشگاه"
-        onPress={() => {
-          Keyboard.dismiss();
-          setOpen(true);
-        }}
+        onPress={() => setOpen(true)}
         className="size-10 items-center justify-center rounded-full border border-border active:opacity-70"
       >
         <Icon as={Store} color="accent" />

@@ -2,20 +2,13 @@ import ListFilter from "lucide-react-native/icons/list-filter";
 import Search from "lucide-react-native/icons/search";
 import X from "lucide-react-native/icons/x";
 import { useRef } from "react";
-import {
-  Keyboard,
-  Pressable,
-  ScrollView,
-  type StyleProp,
-  StyleSheet,
-  View,
-  type ViewStyle,
-} from "react-native";
+import { Pressable, ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { cn } from "@/ui/cn";
 import { SearchField } from "@/ui/form/search-field";
-import { haptic, withSelection } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
+import { useSearchBack } from "@/ui/header/use-search-back";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -49,6 +42,7 @@ export function FinanceFilterBar({
   const typing = useFilterSearch(search ?? NO_SEARCH);
   const placeholder = search?.placeholder ?? "جستجو";
   const isSearching = search !== undefined && typing.isOpen;
+  useSearchBack(isSearching, typing.close);
   return (
     <View
       className="min-h-[60px] flex-row-reverse items-center gap-2 border-border bg-background px-4 py-2"
@@ -92,11 +86,7 @@ function FilterButton({ activeCount, onPress }: { activeCount: number; onPress: 
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={isActive ? `فیلتر، ${count} فیلتر فعال` : "فیلتر"}
-      onPress={() => {
-        haptic.selection();
-        Keyboard.dismiss();
-        onPress();
-      }}
+      onPress={withSelection(onPress)}
       className={cn(
         "min-h-10 flex-row-reverse items-center gap-1.5 rounded-xl border px-3 active:opacity-75",
         isActive ? "border-accent-soft-foreground bg-accent-soft" : "border-border bg-surface",
