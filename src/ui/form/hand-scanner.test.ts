@@ -1,8 +1,8 @@
 import { act, renderHook } from "@testing-library/react";
 import { useState } from "react";
-import type { TextInputChangeEvent, TextInputSubmitEditingEvent } from "react-native";
+import { Keyboard, type TextInputChangeEvent, type TextInputSubmitEditingEvent } from "react-native";
 import { toLatinDigits } from "@/domain/text/digits";
-import { handScanner, useCodeBehindNumber } from "./hand-scanner";
+import { closeKeyboard, handScanner, searches, useCodeBehindNumber } from "./hand-scanner";
 
 const BY_HAND_MS = 120;
 const BY_SCANNER_MS = 5;
@@ -102,4 +102,16 @@ test.each<[string, (field: ReturnType<typeof openField>, code: string) => void]>
   scan(field, "62212342");
   expect(field.seen()).toEqual(["3", "6264120000102", "62212342"]);
   expect(handScanner.isUsed).toBe(true);
+});
+
+test("without an on-screen keyboard, a product search keeps the focus for the next scan", () => {
+  const dismiss = jest.spyOn(Keyboard, "dismiss");
+  const search = () => {};
+  handScanner.isUsed = false;
+  searches.add(search);
+  closeKeyboard();
+  expect(dismiss).not.toHaveBeenCalled();
+  searches.delete(search);
+  closeKeyboard();
+  expect(dismiss).toHaveBeenCalledTimes(1);
 });

@@ -37,12 +37,15 @@ function noteHandScanner(isUsed: boolean) {
 }
 
 /**
- * Closes the keyboard. If a hand scanner is in use, the field keeps the focus for the next scan, but only on a screen
- * with a `CodeSearchField`: elsewhere the code would end up in the field, such as the title of a product.
+ * Closes the keyboard. On a screen with a `CodeSearchField`, the field keeps the focus for the next scan if a hand
+ * scanner is in use, or if no on-screen keyboard is open: a shop's own short codes do not set `isUsed`. Elsewhere, a
+ * scanned code would end up in the field, such as the title of a product.
  */
 export function closeKeyboard() {
-  if (handScanner.isUsed && searches.size > 0) void KeyboardController.dismiss({ keepFocus: true });
-  else Keyboard.dismiss();
+  const isOpen = (Keyboard.metrics?.()?.height ?? 0) > KEYBOARD_MIN_HEIGHT;
+  if (searches.size > 0 && (handScanner.isUsed || !isOpen)) {
+    void KeyboardController.dismiss({ keepFocus: true });
+  } else Keyboard.dismiss();
 }
 
 /** Scroll view props for a list next to a `CodeSearchField`: scrolling closes the keyboard as `closeKeyboard` does. */

@@ -16,7 +16,6 @@ import { chatApi } from "../chats/api";
 import { startChatRunSync } from "../connection/run-sync";
 import { answerInteraction } from "../connection/send-message";
 import { useChatStreamStore } from "../connection/stream-store";
-import type { VoiceSend } from "../voice/voice-send";
 import { useVoiceSendStore } from "../voice/voice-send-store";
 import { isAnswerTaken, sendTyped, useOutboxStore } from "./outbox";
 import { useShownMessages } from "./use-shown-messages";
@@ -153,12 +152,26 @@ test.each([
   expect(sentTexts()).toEqual(["یک"]);
 });
 
+function sendVoices(...ids: string[]) {
+  const sends = ids.map((id) => [id, { id, chatId, transcript: id, status: "ready", attachments: [] }]);
+  useVoiceSendStore.setState({ sends: Object.fromEntries(sends) });
+  return quiet();
+}
+
+test("a voice message that is sent again, though only its confirmation was lost, arrives once", async () => {
+  stop.push(startVoiceSender());
+  for (const _ of ["first try", "retry"]) {
+    await sendVoices("یک");
+    await letAnswer();
+  }
+  expect(sentTexts()).toEqual(["یک", "یک"]);
+  const { messages } = await chatApi.getChat(String(chatId));
+  expect(messages.filter(({ content }) => content === "یک")).toHaveLength(1);
+});
+
 test("voice messages go out one after the other as soon as they are up, wherever the user is", async () => {
   stop.push(startVoiceSender());
-  const voice = (id: string) => ({ id, chatId, transcript: id, status: "ready", attachments: [] });
-  const sends = { یک: voice("یک"), دو: voice("دو") } as unknown as Record<string, VoiceSend>;
-  useVoiceSendStore.setState({ sends });
-  await quiet();
+  await sendVoices("یک", "دو");
   expect(sentTexts()).toEqual(["یک"]);
   await letAnswer();
   expect(sentTexts()).toEqual(["یک", "دو"]);

@@ -68,6 +68,7 @@ export function sendWhenFree(
   content: string,
   assetIds?: string[],
   onTurn?: () => void,
+  clientMessageId?: string,
 ): Promise<SendResult> {
   const begunIn = generation;
   const before = turns.get(chatId) ?? Promise.resolve();
@@ -80,7 +81,7 @@ export function sendWhenFree(
     // Meanwhile the user may have signed out or switched to another business.
     if (begunIn !== generation) return "refused";
     onTurn?.();
-    return send(chatId, () => sendMessage(chatId, content, assetIds));
+    return send(chatId, () => sendMessage(chatId, content, assetIds, clientMessageId));
   });
   turns.set(chatId, turn);
   return turn;

@@ -17,10 +17,13 @@ const NOT_SENT = "پیام صوتی ارسال نشد. اتصال را بررس�
 async function sendVoice(chatId: number, send: VoiceSend): Promise<void> {
   const { markSending, markSent, fail } = useVoiceSendStore.getState();
   // `markSending` makes the listener below queue the next voice message, so queue this one first to keep their order.
-  const sending = sendWhenFree(chatId, voiceSendContent(send), voiceSendAssetIds(send));
+  // Each retry has the same id, so that a message that arrived is not sent twice.
+  const sending = sendWhenFree(chatId, voiceSendContent(send), voiceSendAssetIds(send), undefined, send.id);
   markSending(send.id);
-  if ((await sending) === "taken") return markSent(send.id);
-  fail(send.id, "send", NOT_SENT);
+  const result = await sending;
+  if (result === "taken") return markSent(send.id);
+  // A message that never left the phone is offered on the assistant's page, like one whose upload failed.
+  fail(send.id, result === "unreachable" ? "upload" : "send", NOT_SENT);
   // If only the confirmation was lost, the chat now contains the message, and then no longer offers to send it again.
   refreshQuietly({ queryKey: chatKeys.detail(String(chatId)) });
 }

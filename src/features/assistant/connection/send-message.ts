@@ -17,12 +17,12 @@ export async function sendMessage(
   chatId: number | null | undefined,
   content: string,
   assetIds?: string[],
+  clientMessageId = createClientMessageId(),
 ): Promise<boolean> {
   if (!chatId) {
     console.warn("Cannot send message: chatId is required");
     return false;
   }
-  const clientMessageId = createClientMessageId();
   const frame: SendMessageFrame = { type: "SEND_MESSAGE", chatId, content, assetIds, clientMessageId };
   runs().beginSend(chatId, frame);
   if (!(await chatWebSocket.ensureConnected())) {

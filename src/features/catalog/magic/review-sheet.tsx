@@ -55,6 +55,8 @@ export function ProductMagicReviewSheet({
       onClose={() => onOpenChange(false)}
       title="تأیید اطلاعات محصول"
       showBorder
+      // The sheet opens when the proposals arrive, and the user may be typing in the form.
+      keepsKeyboard
       primaryLabel={busy ? "در حال بررسی" : "اعمال"}
       primaryAccessibilityLabel={`اعمال ${faNumber(count)} تغییر انتخاب‌شده`}
       primaryDisabled={busy || count === 0}

@@ -7,6 +7,7 @@ import { cn } from "@/ui/cn";
 import { Icon } from "@/ui/icon";
 import { CoverAfterClose } from "@/ui/second-tap-cover";
 import { Text } from "@/ui/text";
+import { useDoubleTapGuard } from "@/ui/use-double-tap-guard";
 import { useKeyboardHeight } from "@/ui/use-keyboard-height";
 import type { NameOf } from "../use-team";
 
@@ -25,15 +26,28 @@ type ResponderBarProps = {
  * replies. While the responder types, the bar is hidden, so that the customer's messages stay visible.
  */
 export function ResponderBar(props: ResponderBarProps) {
-  const { summary, myAdminId, canReply, busy, nameOf, onTakeOver, onRelease } = props;
-  const { status, responder, responderAdminId = null } = summary;
-  const isMine = responder === "HUMAN" && responderAdminId !== null && responderAdminId === myAdminId;
+  const { responder, responderAdminId = null } = props.summary;
+  const isMine = responder === "HUMAN" && responderAdminId !== null && responderAdminId === props.myAdminId;
   const isTyping = useKeyboardHeight() > 0;
+  return (
+    <>
+      {isMine && isTyping ? null : <Bar key={String(isMine)} {...props} isMine={isMine} />}
+      {/* When a user who is typing takes over, the bar disappears under the finger. */}
+      <CoverAfterClose isOpen={!isMine} />
+    </>
+  );
+}
+
+function Bar(props: ResponderBarProps & { isMine: boolean }) {
+  const { summary, isMine, canReply, busy, nameOf, onTakeOver, onRelease } = props;
+  const { status, responder, responderAdminId = null } = summary;
+  // The button appears under the finger when a tap closes the keyboard, and in place of the one just pressed.
+  const pointerEvents = useDoubleTapGuard();
   const isWaiting = responder === "HUMAN" && responderAdminId === null && status !== "RESOLVED";
   return (
     <View
+      pointerEvents={pointerEvents}
       className="flex-row-reverse items-center gap-2.5 border-b border-border bg-surface-secondary px-4 py-0.5"
-      style={isMine && isTyping && { display: "none" }}
     >
       <Icon
         as={isWaiting ? Hand : responder === "HUMAN" ? User : Bot}
@@ -65,9 +79,6 @@ export function ResponderBar(props: ResponderBarProps) {
           </Text>
         </Pressable>
       ) : null}
-      {/* Buttons move under the finger when a tap closes the keyboard, and when a user who is typing takes over. */}
-      <CoverAfterClose isOpen={isTyping} />
-      <CoverAfterClose isOpen={busy} />
     </View>
   );
 }

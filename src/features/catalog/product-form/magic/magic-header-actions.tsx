@@ -45,7 +45,10 @@ export function MagicHeaderActions({ magic, isBlocked, isSaving }: MagicHeaderAc
           disabled={isSaving || isApplying}
           hitSlop={0}
           style={REVIEW}
-          onPress={() => session.showReview(true)}
+          onPress={() => {
+            Keyboard.dismiss();
+            session.showReview(true);
+          }}
         >
           <Icon as={Lightbulb} color="link" />
           <View
