@@ -216,7 +216,7 @@ describe("the scan gate", () => {
     ["it still lies there, and the camera starts slowly", "this sale", 2800, "hold"],
     ["another piece is shown", "this sale", 3000, "A"],
     ["it was not found", null, 100, "A"],
-    ["it lies there in the next sale", "an earlier sale", 1800, ""],
+    ["it lies there in the next sale", "an earlier sale", 1800, "hold"],
     ["the next customer's piece is shown", "an earlier sale", 2000, "A"],
     ["it lies there, and the phone reports a slow start", "an earlier sale", 3300, "hold", 2500],
     ["the next customer's piece is shown after a slow start", "an earlier sale", 3500, "A", 2500],
@@ -225,10 +225,13 @@ describe("the scan gate", () => {
     const show = (at: number) => run(gate, [read("A", at, { verified: true }), read("A", at)])[1];
     expect(show(0)).toBe("A");
     gate.pause(100);
-    // Android also reports a start just after a pause has begun.
-    gate.start(150);
     gate.resume(10_000, () => countedIn);
     if (startsAfter > 0) gate.start(10_000 + startsAfter);
     expect(show(10_000 + shownAfter)).toBe(result);
+    // It is taken away before the next pause. Android also reports a start just after a pause has begun.
+    gate.pause(20_000);
+    gate.start(20_050);
+    gate.resume(30_000, () => countedIn);
+    expect(show(30_100)).toBe("A");
   });
 });

@@ -144,7 +144,8 @@ export function createScanGate(options: ScanGateOptions = {}) {
           entries.delete(code);
           continue;
         }
-        entry.acceptedAt += now - pausedAt;
+        // For a product of the last customer, the hint comes at once: the next one may have brought the same.
+        if (sale === "this sale") entry.acceptedAt += now - pausedAt;
         entry.lastSeen = now + (sale === "this sale" ? CAMERA_START_MS : NEXT_SALE_START_MS);
       }
       pausedAt = null;

@@ -123,10 +123,12 @@ test.each([
   ["broken6", { kind: "failed" }, ["error"]],
   ["dollar5", null, ["قابل فروش نیست"]],
 ])("the camera reads %s", async (code, result, signs) => {
-  const { scan, said, countedIn } = openScanner();
+  const { scan, said, countedIn, reset } = openScanner();
   const shown = await scan(code);
-  // After the problem has been solved on another page, the code must be scanned again.
+  // After the problem has been solved on another page, the code must be scanned again, but not for the next customer.
   expect(countedIn(code)).toBeNull();
+  reset();
+  expect(countedIn(code)).toBe("an earlier sale");
   if (result) expect(shown).toMatchObject(result);
   else expect(shown).toBeNull();
   expect(said).toEqual(signs);

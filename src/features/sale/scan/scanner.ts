@@ -73,8 +73,8 @@ export function createSaleScanner(
   let resultCount = 0;
   let lastAddition: { variantId: number; code: string; at: number } | null = null;
   let missedAt = 0;
-  /** The session in which the camera last read each code, except codes that were reported as a problem. */
-  const takenIn = new Map<string, number>();
+  /** The last result of each code that the camera has read: the session, and whether a problem was reported. */
+  const lastReads = new Map<string, { session: number; isProblem: boolean }>();
 
   const show = (result: NewScanResult) => {
     resultCount += 1;
@@ -88,7 +88,7 @@ export function createSaleScanner(
     // Hide the "retry" button of this code: a second lookup would add another piece.
     if (result?.kind === "failed" && result.code === code) state.setState({ result: null });
     if (options.hasActiveBranch) {
-      if (!typed) takenIn.set(code, session);
+      if (!typed) lastReads.set(code, { session, isProblem: false });
       queue?.enqueue(code, { branchId: options.branchId, session, typed });
     } else if (!typed) report({ kind: "no-branch" }, "warning");
   }
@@ -96,7 +96,7 @@ export function createSaleScanner(
   function report(result: NewScanResult, tone: "warning" | "error") {
     signals.haptic[tone]();
     pulse(tone);
-    if ("code" in result) takenIn.delete(result.code);
+    if ("code" in result) lastReads.set(result.code, { session, isProblem: true });
     if (options.scannerVisible) show(result);
     else if (result.kind === "failed")
       signals.toast({ type: "error", text1: "خطا در جستجوی کالا", text2: result.message });
@@ -163,7 +163,7 @@ export function createSaleScanner(
       now - lastAddition.at < SAME_ITEM_MS;
     if (isSameItem && !typed) return;
     if (!isSellableForSale(product, currencyCode, rates)) {
-      takenIn.delete(code);
+      lastReads.set(code, { session, isProblem: true });
       pulse("error");
       signals.toast({ type: "error", text1: "قابل فروش نیست", text2: notSellableNotice(product) });
       return;
@@ -284,13 +284,14 @@ export function createSaleScanner(
       },
 
       /**
-       * In which sale a code that the camera has read was added or is being looked up. Null after a problem: the code is
-       * then scanned again after a pause, for example after the missing product was created.
+       * In which sale a code that the camera has read was added or is being looked up. Null after a problem in this sale:
+       * the code is then scanned again after a pause, for example after the missing product was created.
        */
       countedIn(code: string): CountedIn {
-        const takenAt = takenIn.get(code);
-        if (takenAt === undefined) return null;
-        return takenAt === session ? "this sale" : "an earlier sale";
+        const last = lastReads.get(code);
+        if (!last) return null;
+        if (last.session !== session) return "an earlier sale";
+        return last.isProblem ? null : "this sale";
       },
     },
   };
