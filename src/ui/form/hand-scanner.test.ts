@@ -104,14 +104,17 @@ test.each<[string, (field: ReturnType<typeof openField>, code: string) => void]>
   expect(handScanner.isUsed).toBe(true);
 });
 
-test("without an on-screen keyboard, a product search keeps the focus for the next scan", () => {
-  const dismiss = jest.spyOn(Keyboard, "dismiss");
-  const search = () => {};
+test.each([
+  ["keeps the focus after a scanner's short code", 0, 0],
+  ["loses it after one from the on-screen keyboard", 300, 1],
+])("when a sheet opens, a product search %s", (_, height, blurs) => {
+  Object.assign(Keyboard, { metrics: () => ({ height }) });
+  openField("").type("4012", BY_SCANNER_MS);
   handScanner.isUsed = false;
+  const search = () => {};
   searches.add(search);
+  const dismiss = jest.spyOn(Keyboard, "dismiss").mockClear();
   closeKeyboard();
-  expect(dismiss).not.toHaveBeenCalled();
   searches.delete(search);
-  closeKeyboard();
-  expect(dismiss).toHaveBeenCalledTimes(1);
+  expect(dismiss).toHaveBeenCalledTimes(blurs);
 });

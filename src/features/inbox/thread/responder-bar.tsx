@@ -31,7 +31,7 @@ export function ResponderBar(props: ResponderBarProps) {
   const isTyping = useKeyboardHeight() > 0;
   return (
     <>
-      {isMine && isTyping ? null : <Bar key={String(isMine)} {...props} isMine={isMine} />}
+      {isMine && isTyping ? null : <Bar key={`${isMine} ${isTyping}`} {...props} isMine={isMine} />}
       {/* When a user who is typing takes over, the bar disappears under the finger. */}
       <CoverAfterClose isOpen={!isMine} />
     </>
