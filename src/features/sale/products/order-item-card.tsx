@@ -7,6 +7,7 @@ import { NumericField } from "@/money/numeric-field";
 import { PriceText } from "@/money/price-text";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { CoverAfterClose } from "@/ui/second-tap-cover";
 import { spokenValue } from "@/ui/spoken-value";
 import { Text } from "@/ui/text";
 import { FONT } from "@/ui/theme/fonts";
@@ -90,6 +91,8 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
           />
         </QuantityStepper>
       </View>
+      {/* Saving a price closes the keyboard, and other buttons move under the finger. */}
+      <CoverAfterClose isOpen={isPricing} />
       {isPricing && priceEditable ? (
         <View ref={priceField} onLayout={() => props.onShowPrice(priceField.current)}>
           <LinePriceEditor
