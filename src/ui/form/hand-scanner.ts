@@ -16,8 +16,8 @@ const REMEMBERED_MS = 3 * 24 * 60 * 60 * 1000;
 /** Anything lower is only the suggestion bar that a phone may show while a hardware keyboard is connected. */
 const KEYBOARD_MIN_HEIGHT = 120;
 /**
- * Whether the last Enter came while no on-screen keyboard was open. It then came from a hand scanner, though a shop's own
- * short codes do not set `isUsed`.
+ * Whether the last Enter came while no on-screen keyboard was open. It then came from a hand scanner, though a shop's
+ * own short codes do not set `isUsed`.
  */
 let hasHardwareKeys = false;
 /** Whether `isUsed` was restored from an earlier run of the app, and no scan has confirmed it since. */
