@@ -90,8 +90,8 @@ const breakLinesAsMeasured = (config) => {
 };
 
 /**
- * Leaves the end of the splash screen to Android 12 and 13. Otherwise it covers the running app if the user left the app
- * or locked the phone while it started. Expo 58 fixes it.
+ * Leaves the end of the splash screen to Android 12 and 13. Otherwise it covers the running app if the user left it or
+ * locked the phone while it started. Expo 58 fixes it.
  */
 const endSplashScreen = (config) => {
   const { withMainActivity } = require("expo/config-plugins");

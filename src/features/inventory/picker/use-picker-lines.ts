@@ -24,8 +24,8 @@ type PickerLinesOptions = {
 
 /**
  * Returns functions that change the document's lines, and `recent`, the last addition, which can be undone for a few
- * seconds, unless its notice would be in the way. Each change builds on the previous one, even if nothing has rerendered
- * in between.
+ * seconds, unless its notice would be in the way. Each change builds on the previous one, even if nothing has
+ * rerendered in between.
  */
 export function usePickerLines(options: PickerLinesOptions) {
   const { branchId, items, onItemsChange, requiresUnitPrice, defaultUnitPriceOf, isNoticeInWay } = options;

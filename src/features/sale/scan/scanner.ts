@@ -284,8 +284,8 @@ export function createSaleScanner(
       },
 
       /**
-       * In which sale a code that the camera has read was added or is being looked up. Null after a problem in this sale:
-       * the code is then scanned again after a pause, for example after the missing product was created.
+       * In which sale a code that the camera has read was added or is being looked up. Null after a problem in this
+       * sale: the code is then scanned again after a pause, for example after the missing product was created.
        */
       countedIn(code: string): CountedIn {
         const last = lastReads.get(code);
