@@ -73,7 +73,7 @@ export function createSaleScanner(
   let resultCount = 0;
   let lastAddition: { variantId: number; code: string; at: number } | null = null;
   let missedAt = 0;
-  /** The last result of each code that the camera has read: the session, and whether a problem was reported. */
+  /** For each code, the session in which the camera last read it, or in which a problem with it was reported since. */
   const lastReads = new Map<string, { session: number; isProblem: boolean }>();
 
   const show = (result: NewScanResult) => {
