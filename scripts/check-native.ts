@@ -156,6 +156,11 @@ function readIphone() {
   );
   expect("An iPhone's build number", textOf("CFBundleVersion"), release.BUILD_NUMBER);
   expect(
+    "An iPhone's pages set the colour of the status bar",
+    textOf("UIViewControllerBasedStatusBarAppearance"),
+    "true",
+  );
+  expect(
     "An iPhone starts the app in a scene",
     info.includes("<string>EXExpoAppSceneDelegate</string>") &&
       read("ios/Parmel/AppDelegate.swift").includes("ExpoReactNativeFactoryProvider"),

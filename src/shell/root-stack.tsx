@@ -1,5 +1,6 @@
 import { router, Stack, useNavigationContainerRef, usePathname, useSegments } from "expo-router";
 import { type ComponentProps, useEffect } from "react";
+import { Platform } from "react-native";
 import { useSetupGate } from "@/core/access/setup-mode-store";
 import { setNavigationContainer } from "@/core/navigation/landing";
 import { setCurrentPathname } from "@/core/navigation/pathname";
@@ -53,7 +54,7 @@ export function RootLayoutNav() {
 
 /** The stack of all top-level routes. Those without a `Stack.Screen` below have only the shared `screenOptions`. */
 function RootStack() {
-  const { colors } = useTheme();
+  const { colors, isDark } = useTheme();
   const setupGate = useSetupGate();
   return (
     <Stack
@@ -62,6 +63,8 @@ function RootStack() {
         headerShown: false,
         contentStyle: { backgroundColor: colors.background },
         animation: "slide_from_right",
+        // React Native's `StatusBar` has no effect in iPhone apps that were built with Xcode 27.
+        statusBarStyle: Platform.OS === "ios" ? (isDark ? "light" : "dark") : undefined,
       }}
     >
       <Stack.Screen name="index" options={{ title: "خانه" }} />

@@ -70,7 +70,7 @@ export function QuickSupplierForm({ initialName, opening, onCreated }: QuickSupp
           }}
           invalid={Boolean(errors.name)}
           placeholder="نام تامین‌کننده"
-          autoFocus
+          autoFocus={!initialName}
           returnKeyType="next"
           submitBehavior="submit"
           onSubmitEditing={() => mobileInput.current?.focus()}
@@ -80,6 +80,7 @@ export function QuickSupplierForm({ initialName, opening, onCreated }: QuickSupp
         <SheetInput
           {...NUMERIC_KEYBOARD_DONE_PROPS}
           ref={mobileInput}
+          autoFocus={Boolean(initialName)}
           value={mobile}
           onChangeText={(text) => {
             setMobile(mobileIn(text));

@@ -2,6 +2,7 @@ import { Switch } from "heroui-native/switch";
 import type { ComponentProps } from "react";
 import { Platform } from "react-native";
 import { useTheme } from "../theme/use-theme";
+import { closeKeyboard } from "./hand-scanner";
 
 const IS_BROWSER = Platform.OS === "web";
 
@@ -15,6 +16,8 @@ export function AppSwitch({ isSelected = false, ...props }: AppSwitchProps) {
       // The switch is too small to tap easily. In a browser the hit slop is a child element, which must not be clipped.
       hitSlop={8}
       style={{ overflow: "visible" }}
+      // If the switch shows a field, the focused one would get the digits that are meant for it.
+      onPress={closeKeyboard}
       {...props}
       isSelected={isSelected}
       animation={{ backgroundColor: { value: [colors.border, colors.accent] } }}

@@ -1,4 +1,16 @@
-import type { TextInputProps } from "react-native";
+import { type GestureResponderEvent, Keyboard, Platform, TextInput, type TextInputProps } from "react-native";
+
+/**
+ * For `onStartShouldSetResponderCapture` of number inputs: lets a touch select the old number again after Android's back
+ * button has closed the keyboard. The field then still has the focus, but Android selects text only when a field gets
+ * the focus. So blur the field, and the touch focuses it again.
+ */
+export function refocusOnTouch({ currentTarget }: GestureResponderEvent) {
+  if (Platform.OS !== "android" || Keyboard.isVisible()) return false;
+  // Never blur another field: the touch may start a scroll, and a hand scanner's next code would be lost.
+  if (TextInput.State.currentlyFocusedInput() === currentTarget) Keyboard.dismiss();
+  return false;
+}
 
 /** Props for number inputs. They add a "done" button above the numeric keypad of iOS, which has no return key. */
 export const NUMERIC_KEYBOARD_DONE_PROPS = {
@@ -6,4 +18,5 @@ export const NUMERIC_KEYBOARD_DONE_PROPS = {
   returnKeyType: "done",
   submitBehavior: "blurAndSubmit",
   inputAccessoryViewButtonLabel: "تمام",
+  onStartShouldSetResponderCapture: refocusOnTouch,
 } as const satisfies TextInputProps;

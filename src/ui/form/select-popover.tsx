@@ -7,6 +7,7 @@ import { InFront } from "../in-front";
 import { CoverAfterClose, SecondTapCover } from "../second-tap-cover";
 import { Text } from "../text";
 import { useTheme } from "../theme/use-theme";
+import { closeKeyboard } from "./hand-scanner";
 
 const PADDING = 6;
 /** Cuts the last visible row in half, which shows that the list scrolls. */
@@ -41,7 +42,10 @@ export function PopoverSelect<Value extends string>({
       onOpenChange={onOpenChange}
       onValueChange={(option) => {
         const picked = options.find((one) => !Array.isArray(option) && one.value === option?.value);
-        if (picked) onChange(picked.value);
+        if (!picked) return;
+        onChange(picked.value);
+        // The focused field may now show another number, to which the next digits would be added.
+        closeKeyboard();
       }}
     >
       <Select.Trigger variant="unstyled" accessibilityRole="button" {...trigger} />

@@ -131,9 +131,5 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
     leave: () => {
       if (!problem) setTyped(undefined);
     },
-    /** For `onFocus`. Removes the thousands separators, which are not shown while the user types. */
-    enter: () => {
-      if (unit === "amount" && !problem && entry) setTyped(entry.replaceAll("٬", ""));
-    },
   };
 }

@@ -67,8 +67,8 @@ export function DiscountModeField({
         <SheetInput
           value={draft.text}
           onChangeText={draft.changeText}
-          onFocus={draft.enter}
           onBlur={draft.leave}
+          selectTextOnFocus
           editable={mayEdit}
           placeholder="۰"
           {...NUMERIC_KEYBOARD_DONE_PROPS}

@@ -3,6 +3,7 @@ import { Keyboard, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { usePermissions } from "@/core/access/permission-checks";
 import { looksLikeTypedCode } from "@/domain/catalog/scanned-code";
+import { cn } from "@/ui/cn";
 import { CodeSearchField } from "@/ui/form/code-search-field";
 import { closeKeyboard, handScanner } from "@/ui/form/hand-scanner";
 import { haptic } from "@/ui/haptic";
@@ -64,6 +65,8 @@ export function OpenPicker(props: OpenPickerProps) {
     defaultUnitPriceOf,
     isNoticeInWay: keyboardInset > 0 && (tab !== "catalog" || searchText !== ""),
   });
+  // Hide the camera while the keyboard is open. Otherwise, there is no room for the search results.
+  const isCameraShown = camera.isOpen && keyboardInset === 0;
   const isCovered = prompt !== null || creation !== null;
   const isCameraActive = visible && !isCovered && keyboardInset === 0;
   const lastCode = useRef<string | null>(null);
@@ -134,15 +137,23 @@ export function OpenPicker(props: OpenPickerProps) {
 
   return (
     <View className="flex-1 bg-background">
-      <PickerHeader camera={camera} onCameraChange={changeCamera} hasTorch={hasTorch} onClose={onClose} />
+      <PickerHeader
+        camera={{ ...camera, isOpen: isCameraShown }}
+        onCameraChange={changeCamera}
+        hasTorch={hasTorch}
+        onClose={onClose}
+      />
       {camera.isOpen ? (
-        <CameraStrip
-          isActive={isCameraActive}
-          torch={camera.torch}
-          flash={scanner.flash}
-          onRead={scanner.takeRead}
-          onPermission={setHasTorch}
-        />
+        // Hide the camera instead of unmounting it: after a restart, it would scan the product in front of it again.
+        <View className={cn("overflow-hidden", !isCameraShown && "h-0")}>
+          <CameraStrip
+            isActive={isCameraActive}
+            torch={camera.torch}
+            flash={scanner.flash}
+            onRead={scanner.takeRead}
+            onPermission={setHasTorch}
+          />
+        </View>
       ) : null}
       <View className="px-4 pt-3 pb-1">
         <SaleTabSwitch

@@ -9,6 +9,7 @@ import { usePriceFormatter } from "@/money/price-formatter";
 import { useCustomer } from "@/records/customers/api";
 import type { SaleProduct } from "@/records/products/sale-catalogue";
 import { cn } from "@/ui/cn";
+import { closeKeyboard } from "@/ui/form/hand-scanner";
 import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import { useAfterCorrection } from "@/ui/form/use-after-correction";
 import { ICON_SIZE, Icon } from "@/ui/icon";
@@ -95,7 +96,10 @@ export function LineFields(props: LineFieldsProps) {
             accessibilityLabel="واحدهای پیشنهادی"
             options={UNITS}
             value={UNITS.find(({ value }) => value === draft.unitLabel)?.value}
-            onChange={(unitLabel) => onChange({ unitLabel })}
+            onChange={(unitLabel) => {
+              closeKeyboard();
+              onChange({ unitLabel });
+            }}
           />
         </View>
       </SheetField>
@@ -116,10 +120,11 @@ export function LineFields(props: LineFieldsProps) {
               accessibilityLabel="تخفیف ردیف"
               options={DISCOUNT_MODES}
               value={draft.discountMode}
-              // Reset the value with the mode. Otherwise, an amount of 10,000 would become a discount of 100 percent.
-              onChange={(discountMode) =>
-                discountMode !== draft.discountMode && onChange({ discountMode, discountValue: 0 })
-              }
+              onChange={(discountMode) => {
+                closeKeyboard();
+                // Reset the value with the mode. Otherwise, an amount of 10,000 would become a discount of 100 percent.
+                if (discountMode !== draft.discountMode) onChange({ discountMode, discountValue: 0 });
+              }}
             />
             {draft.discountMode === "percent" ? (
               <NumericField

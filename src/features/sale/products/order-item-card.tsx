@@ -6,6 +6,7 @@ import { nameParts } from "@/domain/catalog/name-parts";
 import { NumericField } from "@/money/numeric-field";
 import { PriceText } from "@/money/price-text";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
+import { closeKeyboard } from "@/ui/form/hand-scanner";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { CoverAfterClose } from "@/ui/second-tap-cover";
 import { spokenValue } from "@/ui/spoken-value";
@@ -42,6 +43,12 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
   const { title, variant } = nameParts(name);
   const [isPricing, setIsPricing] = useState(false);
   const priceField = useRef<View>(null);
+  const togglePricing = () => {
+    // Otherwise, a focused quantity would get the digits of the price. Do not focus the price field instead: sellers
+    // usually touch it before they type, and a touch on a focused field deselects its number.
+    closeKeyboard();
+    setIsPricing(!isPricing);
+  };
   const changeQuantity = (wanted: number) => {
     // 0 means that the user is still typing, e.g. has emptied the field or begun with "0.", so keep the old quantity.
     if (wanted > 0) onChangeQuantity(variantId, wanted);
@@ -72,7 +79,7 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
         </Pressable>
       </View>
       <View className="flex-row-reverse items-center justify-between gap-3">
-        <LinePrice {...props} onPress={priceEditable ? () => setIsPricing(!isPricing) : undefined} />
+        <LinePrice {...props} onPress={priceEditable ? togglePricing : undefined} />
         <QuantityStepper
           quantity={quantity}
           onIncrement={() => changeQuantity(quantity + 1)}

@@ -135,6 +135,17 @@ test.each([
   expect(quantities()).toEqual([]);
 });
 
+test("a typed code also counts for the camera, which may still see a product that it could not add", async () => {
+  const { scan, submitTypedCode, settle, countedIn } = openScanner();
+  await scan("old4");
+  const activated = jest.replaceProperty(ANSWERS, "old4", found(4));
+  submitTypedCode("old4");
+  await settle();
+  activated.restore();
+  expect(quantities()).toEqual([[4, 1]]);
+  expect(countedIn("old4")).toBe("this sale");
+});
+
 test("a typed code speaks up only when it finds something, or came from a hand scanner", async () => {
   const { submitTypedCode, settle, said, shown } = openScanner({ scannerVisible: false });
   expect(submitTypedCode("چای سرگل")).toBe(false);

@@ -73,7 +73,7 @@ export function createSaleScanner(
   let resultCount = 0;
   let lastAddition: { variantId: number; code: string; at: number } | null = null;
   let missedAt = 0;
-  /** For each code, the session in which the camera last read it, or in which a problem with it was reported since. */
+  /** For each code, the session in which the camera last read it, or in which it was added or had a problem since. */
   const lastReads = new Map<string, { session: number; isProblem: boolean }>();
 
   const show = (result: NewScanResult) => {
@@ -171,6 +171,8 @@ export function createSaleScanner(
 
     const line = items.find(({ variantId }) => variantId === product.id);
     addItem(posProductToCartItem(product, currencyCode, rates));
+    // Also for typed codes: after a failed lookup, the product may still be in front of the camera.
+    lastReads.set(code, { session, isProblem: false });
     lastAddition = { variantId: product.id, code, at: now };
     signals.captured();
     pulse("success");
