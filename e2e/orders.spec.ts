@@ -75,6 +75,21 @@ test("back in the orders tab, its links count what waits now", async ({ page, sh
   await expect(links).toHaveText([/\(۱\)/, "درخواست‌های اقساطی"]);
 });
 
+test("a double tap on an order opens it once", async ({ page, shop, signIn }) => {
+  await signIn();
+  const order = orderThat(shop, isUnpaid);
+  await page.goto("/orders");
+  // On a phone, the second tap still hits the list. In a browser, the order covers the list at once, and `dblclick()`
+  // would miss it.
+  await card(page, order).evaluate(async (button: HTMLElement) => {
+    button.click();
+    while (location.pathname === "/orders") await new Promise(requestAnimationFrame);
+    button.click();
+  });
+  await press(page, "بازگشت");
+  await expect(card(page, order)).toBeVisible();
+});
+
 test("an order is paid, confirmed, sent on its way and completed", async ({ page, shop, signIn }) => {
   await signIn();
   const order = orderThat(shop, isUnpaid);
