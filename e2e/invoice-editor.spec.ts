@@ -1,6 +1,7 @@
 import type { Page } from "@playwright/test";
 import { invoicesOf } from "../local-service/invoices";
 import { expect, test } from "./fixtures";
+import { pressKeepingFocus } from "./touch";
 
 const press = (page: Page, name: string | RegExp) =>
   page.getByRole("button", { name, exact: true }).last().click();
@@ -37,6 +38,11 @@ test("an invoice is written for a customer and issued once", async ({ page, shop
   await expect(page.getByText("نام کالا یا خدمت را بنویسید")).toBeVisible();
   await field(page, "نام کالا یا خدمت").fill("بسته‌بندی هدیه");
   await field(page, "قیمت واحد").fill("60000");
+  await pressKeepingFocus(page.getByRole("radio", { name: "درصدی" }));
+  // The price must not get the digits of a discount that is typed before its field is touched.
+  await page.keyboard.type("10");
+  await expect(field(page, "قیمت واحد")).toHaveValue("60000");
+  await field(page, "درصد تخفیف ردیف").fill("10");
   await press(page, "افزودن ردیف به فاکتور");
   // A tap outside closes the sheet, because it contains nothing more that could be lost.
   await page.mouse.click(195, 40);
@@ -52,8 +58,8 @@ test("an invoice is written for a customer and issued once", async ({ page, shop
   await page.getByRole("tab", { name: "نسیه" }).click();
   await press(page, "۱ هفته");
 
-  // (2 × 420,000 + 60,000) less 12.5 %
-  await expect(page.getByText("۷۸۷٬۵۰۰ تومان").first()).toBeVisible();
+  // (2 × 420,000 + 60,000 less 10 %) less 12.5 %
+  await expect(page.getByText("۷۸۲٬۲۵۰ تومان").first()).toBeVisible();
   await page.getByRole("button", { name: "صدور فاکتور" }).dblclick();
   await expect(page.getByText("جزئیات فاکتور")).toBeVisible();
 

@@ -6,6 +6,7 @@ import { drawPhoto } from "./draw-photo";
 import { fakeCamera } from "./fake-camera";
 import { expect, test } from "./fixtures";
 import { loseReply } from "./lose-reply";
+import { pressKeepingFocus, touchNumber } from "./touch";
 
 const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true }).click();
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
@@ -116,6 +117,28 @@ test("a new product gets its variants, each with its own price", async ({ page, 
   ]);
 });
 
+test("a discount is typed as a percentage, then as an amount", async ({ page, shop, signIn }) => {
+  await signIn();
+  await openForm(page, "سینی چوبی");
+  await press(page, "ویرایش قیمت و تخفیف محصول");
+  await field(page, "قیمت").fill("200000");
+  await pressKeepingFocus(page.getByRole("switch", { name: "تخفیف" }));
+  // The price must not get the digits of a discount that is typed before its field is touched.
+  await page.keyboard.type("10");
+  await expect(field(page, "قیمت")).toHaveValue("200000");
+  await field(page, "میزان تخفیف درصدی").fill("10");
+  await page.getByRole("combobox", { name: /^نوع تخفیف/ }).click();
+  await page.getByRole("option", { name: "تخفیف ثابت" }).click();
+  await touchNumber(field(page, "میزان تخفیف ثابت به تومان"));
+  await page.keyboard.type("30000");
+  await press(page, "تایید");
+  await press(page, "ذخیره محصول");
+  await expect(field(page, "عنوان محصول")).toBeHidden();
+  expect(named(shop, "سینی چوبی")).toMatchObject([
+    { variants: [{ prices: [{ price: 200000, discountPercent: 15 }] }] },
+  ]);
+});
+
 test("a discount on sizes with different prices is a percentage, and is shown", async ({
   page,
   shop,
@@ -131,7 +154,8 @@ test("a discount on sizes with different prices is a percentage, and is shown", 
   await expect(row).toContainText("۲۰٪ تخفیف");
   await row.click();
   await expect(page.getByRole("combobox", { name: /^نوع تخفیف/ })).toBeDisabled();
-  await field(page, "میزان تخفیف درصدی").fill("30");
+  await touchNumber(field(page, "میزان تخفیف درصدی"));
+  await page.keyboard.type("30");
   await press(page, "تایید");
   await press(page, "ویرایش تنوع‌های محصول");
   await expect(page.getByText("قیمت پیش از ۳۰٪ تخفیف").first()).toBeVisible();
