@@ -203,7 +203,8 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter, onEnter
     // number: blur the field, so that the touch focuses it again and `onFocus` resets `entered`.
     onStartShouldSetResponderCapture: (event) => {
       if (entered) Keyboard.dismiss();
-      return refocusOnTouch(event);
+      // The touch may start a scroll, after which a hand scanner's next code still needs the focus.
+      return handScanner.isUsed || hasHardwareKeys ? false : refocusOnTouch(event);
     },
   } satisfies TextInputProps;
 }

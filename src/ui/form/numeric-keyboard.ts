@@ -5,10 +5,10 @@ import { type GestureResponderEvent, Keyboard, Platform, TextInput, type TextInp
  * button has closed the keyboard. The field then still has the focus, but Android selects text only when a field gets
  * the focus. So blur the field, and the touch focuses it again.
  */
-export function refocusOnTouch({ currentTarget }: GestureResponderEvent) {
+export function refocusOnTouch({ target }: GestureResponderEvent) {
   if (Platform.OS !== "android" || Keyboard.isVisible()) return false;
   // Never blur another field: the touch may start a scroll, and a hand scanner's next code would be lost.
-  if (TextInput.State.currentlyFocusedInput() === currentTarget) Keyboard.dismiss();
+  if (TextInput.State.currentlyFocusedInput() === target) Keyboard.dismiss();
   return false;
 }
 

@@ -48,6 +48,8 @@ test("an amount is kept as a percent, and follows the price", () => {
   expect(field.shown.text).toBe("۱۰٬۰۰۰");
   field.change({ value: 10, basePrice: 20000 });
   expect(field.shown.text).toBe("۲٬۰۰۰");
+  field.type("۲٬۵۰۰");
+  expect(field.shown.text).toBe("۲٬۵۰۰");
 });
 
 test("an amount that was typed before the price stays the same while the price is typed", () => {

@@ -43,7 +43,7 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
   const { value, onValueChange, basePrice, percentOnly, precision, onInvalidChange } = options;
   const [unit, setUnit] = useState<DiscountUnit>("percent");
   const [entry, setEntry] = useState(() => percentText(value));
-  /** Displayed instead of `entry`: invalid text, or an amount without thousands separators while it is edited. */
+  /** Displayed instead of `entry`: invalid text, or an amount as it was typed, until the field is left. */
   const [typed, setTyped] = useState<string>();
   const [problem, setProblem] = useState<MoneyTextProblem>();
   const [isCapped, setIsCapped] = useState(false);
@@ -104,7 +104,9 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
       return;
     }
     setEntry(formatNumericDraft(draft));
-    setTyped(draft ? convertEnglishToPersian(draft).replace(".", "٫") : undefined);
+    // Keep separators while an amount is corrected: removing them would move the cursor.
+    const shown = text.includes("٬") ? text : draft;
+    setTyped(draft ? convertEnglishToPersian(shown).replace(".", "٫") : undefined);
     isBeforePrice.current = basePrice <= 0;
     pass(amount);
   };
