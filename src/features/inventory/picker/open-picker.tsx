@@ -268,7 +268,8 @@ export function OpenPicker(props: OpenPickerProps) {
           }}
         />
       ) : (
-        <SecondTapCover />
+        // Also for a double tap on the search field: the keyboard hides the camera, and products move under the finger.
+        <SecondTapCover key={String(isCameraShown)} />
       )}
     </View>
   );
