@@ -25,7 +25,13 @@ test.each<[string, Touch[], boolean[]]>([
   ["two buttons", [{ at: 0 }, { at: 200, x: 124 }], [true, true]],
   ["three quick taps", [{ at: 0 }, { at: 200 }, { at: 400 }], [true, false, false]],
   ["a plus button", [{ at: 0, isRepeatable: true }, { at: 200 }, { at: 400 }], [true, true, false]],
-  ["a tap after a scroll", [{ at: 0, slipsTo: 111 }, { at: 200 }], [true, true]],
+  [
+    "a plus button that replaces the pressed one",
+    [{ at: 0 }, { at: 200, isRepeatable: true }, { at: 400, isRepeatable: true }],
+    [true, false, false],
+  ],
+  ["a double tap that slips", [{ at: 0, slipsTo: 115 }, { at: 200 }], [true, false]],
+  ["a tap after a scroll", [{ at: 0, slipsTo: 124 }, { at: 200 }], [true, true]],
   ["a tap after another finger", [{ at: 0, otherFingers: 1 }, { at: 200 }], [true, true]],
 ])("%s", (_name, touches, counted) => {
   start += 10_000;

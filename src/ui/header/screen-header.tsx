@@ -116,7 +116,7 @@ function useContentWidth(content: ReactNode, slotWidth: number) {
 
 type HeaderActionButtonProps = Pick<
   PressableProps,
-  "onPress" | "accessibilityLabel" | "aria-selected" | "disabled"
+  "onPress" | "onTouchStart" | "accessibilityLabel" | "aria-selected" | "disabled"
 > & {
   children?: ReactNode;
   hitSlop?: number | Insets;

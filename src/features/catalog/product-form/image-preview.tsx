@@ -65,7 +65,8 @@ function PreviewStage({
   const hasSeveral = images.length > 1;
 
   const goTo = (next: number) => {
-    countNextTap();
+    // With two images, a double tap would return to the first.
+    if (images.length > 2) countNextTap();
     setIsZoomed(false);
     // Wraps around at both ends.
     onIndexChange((next + images.length) % images.length);

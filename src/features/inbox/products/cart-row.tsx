@@ -45,10 +45,8 @@ export function CartRow({ line: { variant, quantity }, onStep }: CartRowProps) {
           color={isLast ? "dangerText" : "link"}
           label={isLast ? `حذف ${name} از سبد` : `کاهش تعداد ${name}`}
           variant={label}
-          onPress={() => {
-            if (!isLast) countNextTap();
-            onStep(-1);
-          }}
+          onTouchStart={isLast ? undefined : countNextTap}
+          onPress={() => onStep(-1)}
         />
         <Text className="min-w-8 text-center font-num-bold">{faNumber(quantity)}</Text>
         <StepButton
@@ -57,10 +55,8 @@ export function CartRow({ line: { variant, quantity }, onStep }: CartRowProps) {
           label={`افزایش تعداد ${name}`}
           variant={label}
           disabled={quantity >= MAX_QUANTITY}
-          onPress={() => {
-            countNextTap();
-            onStep(1);
-          }}
+          onTouchStart={countNextTap}
+          onPress={() => onStep(1)}
         />
       </View>
     </View>
@@ -73,10 +69,11 @@ type StepButtonProps = {
   label: string;
   variant: string | null;
   disabled?: boolean;
+  onTouchStart?: () => void;
   onPress: () => void;
 };
 
-const StepButton = ({ icon, color, label, variant, disabled = false, onPress }: StepButtonProps) => (
+const StepButton = ({ icon, color, label, variant, disabled = false, ...presses }: StepButtonProps) => (
   <Pressable
     accessibilityRole="button"
     accessibilityLabel={label}
@@ -84,7 +81,7 @@ const StepButton = ({ icon, color, label, variant, disabled = false, onPress }: 
     aria-disabled={disabled}
     disabled={disabled}
     hitSlop={6}
-    onPress={onPress}
+    {...presses}
     className="size-9 items-center justify-center rounded-xl bg-surface-secondary active:opacity-70"
     style={disabled && { opacity: 0.45 }}
   >

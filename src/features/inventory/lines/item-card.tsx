@@ -140,10 +140,8 @@ function StepButton({ icon, label, onPress }: StepButtonProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      onPress={() => {
-        countNextTap();
-        onPress();
-      }}
+      onTouchStart={countNextTap}
+      onPress={onPress}
       // The touch target is larger than the visible button, for which there is little room.
       className="-m-[5px] size-10 items-center justify-center active:opacity-60"
     >

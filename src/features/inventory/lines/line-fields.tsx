@@ -117,10 +117,8 @@ function StepButton({ icon, label, disabled = false, onPress }: StepButtonProps)
       accessibilityRole="button"
       accessibilityLabel={label}
       disabled={disabled}
-      onPress={() => {
-        countNextTap();
-        onPress();
-      }}
+      onTouchStart={countNextTap}
+      onPress={onPress}
       className={cn(
         "size-12 items-center justify-center rounded-xl border border-border bg-surface active:opacity-70",
         disabled && "opacity-45",

@@ -67,10 +67,8 @@ const StepButton = ({ icon, label, disabled = false, onPress }: StepButtonProps)
     disabled={disabled}
     // Extend the touch target only up and down, because a tap beside the button must reach the number field.
     hitSlop={{ top: 8, bottom: 8 }}
-    onPress={() => {
-      countNextTap();
-      onPress();
-    }}
+    onTouchStart={countNextTap}
+    onPress={onPress}
     className="size-10 items-center justify-center active:opacity-60"
     style={disabled && { opacity: 0.35 }}
   >

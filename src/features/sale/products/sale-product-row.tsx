@@ -49,6 +49,7 @@ export const SaleProductRow = memo(function SaleProductRow({
         accessibilityRole="button"
         accessibilityLabel={`افزودن ${name}`}
         accessibilityValue={spokenValue("", main, stock, quantity > 0 && `${faNumber(quantity)} در سبد`)}
+        onTouchStart={countNextTap}
         onPress={add.start}
         className="min-w-0 flex-1 flex-row-reverse items-center gap-3 py-3"
       >
@@ -107,7 +108,6 @@ function useRepeatableAdd(quantity: number, onAdd: () => void) {
     start: () => {
       if (quantity === 0 && isAtPlus.current) lastTap.current = Date.now();
       isAtPlus.current = false;
-      countNextTap();
       onAdd();
     },
     isRepeated: () => {

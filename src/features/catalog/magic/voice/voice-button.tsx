@@ -7,6 +7,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AppButton } from "@/ui/app-button";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { countNextTap } from "@/ui/second-tap-cover";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { Toast } from "@/ui/toast";
@@ -106,6 +107,8 @@ export function ProductMagicVoiceButton({
         ) : null}
         <View
           {...hold.handlers}
+          // After a tap, which is too short to record, people may hold the button at once.
+          onTouchStart={countNextTap}
           accessible
           accessibilityRole="button"
           accessibilityLabel={
