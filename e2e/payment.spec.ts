@@ -173,6 +173,29 @@ test("a customer pays with their credit, and the rest in cash", async ({ page, s
   expect(await credit.json()).toMatchObject({ payload: { balance: 0 } });
 });
 
+test("credit that appears late is not spent by a tap meant for another button", async ({ page, signIn }) => {
+  await signIn();
+  let answer = () => {};
+  const isAimed = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route("**/v0/customer-deposits/credit/*", (route) => isAimed.then(() => route.fallback()));
+  await openPayment(page, WITH_CREDIT);
+  // Runs in the page, because the tap must follow at once.
+  const tap = page.evaluate(async () => {
+    const find = (name: string) => document.querySelector(`[aria-label="${name}"]`);
+    const aim = find("ثبت پرداخت")?.getBoundingClientRect() ?? new DOMRect();
+    while (!find("پرداخت از اعتبار مشتری")) await new Promise(requestAnimationFrame);
+    const hit = document.elementFromPoint(aim.x + aim.width / 2, aim.y + aim.height / 2);
+    (hit as HTMLElement).click();
+  });
+  answer();
+  await tap;
+  // Enabled only while the credit is unspent.
+  await press(page, "پرداخت از اعتبار مشتری");
+  await expect(button(page, "حذف ردیف پرداخت از اعتبار مشتری")).toBeVisible();
+});
+
 test("a deposit holds the goods until its day", async ({ page, shop, signIn }) => {
   await signIn();
   const newOrders = watchOrders(shop);

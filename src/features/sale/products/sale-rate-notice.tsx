@@ -2,13 +2,15 @@ import TrendingUp from "lucide-react-native/icons/trending-up";
 import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { useEffect, useRef } from "react";
 import { type StyleProp, View, type ViewStyle } from "react-native";
-import { useShallow } from "zustand/react/shallow";
 import { useLivePrices } from "@/money/live-prices";
 import { useMoneyDisplay } from "@/money/money-display";
 import { formatRateTime, ratedCurrencyTitle } from "@/money/reference-rates";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text, type TextProps } from "@/ui/text";
+import { useDebouncedValue } from "@/ui/use-debounced-value";
+import { DOUBLE_TAP_MS } from "@/ui/use-double-tap-guard";
+import type { CartLine } from "../sale";
 import { useSharedSalePricing } from "../sale-pricing-context";
 import { useSellFlowStore } from "../store";
 
@@ -17,17 +19,20 @@ import { useSellFlowStore } from "../store";
  * nothing if there are no foreign prices, or until the rates have loaded.
  */
 export function SaleRateNotice({ style }: { style?: StyleProp<ViewStyle> }) {
-  const codes = useSellFlowStore(
-    useShallow(({ items }) => [
-      ...new Set(
-        items.flatMap((line) =>
-          line.referencePrice && !line.priceEdited ? line.referencePrice.currencyCode : [],
-        ),
-      ),
-    ]),
-  );
-  return codes.length > 0 ? <RateLines codes={codes} style={style} /> : null;
+  const items = useSellFlowStore((sale) => sale.items);
+  const codes = foreignCurrencies(items);
+  // The notice may cover a product that the user is tapping, so it only appears after a pause.
+  const isDue = foreignCurrencies(useDebouncedValue(items, DOUBLE_TAP_MS)).length > 0;
+  return isDue && codes.length > 0 ? <RateLines codes={codes} style={style} /> : null;
 }
+
+const foreignCurrencies = (items: CartLine[]) => [
+  ...new Set(
+    items.flatMap(({ referencePrice, priceEdited }) =>
+      referencePrice && !priceEdited ? referencePrice.currencyCode : [],
+    ),
+  ),
+];
 
 function RateLines({ codes, style }: { codes: string[]; style?: StyleProp<ViewStyle> }) {
   const { overview, rateOf } = useLivePrices({ poll: true });
