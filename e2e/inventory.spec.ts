@@ -6,6 +6,7 @@ import type { Service } from "../local-service/service";
 import { fakeCamera } from "./fake-camera";
 import { expect, test } from "./fixtures";
 import { loseReply } from "./lose-reply";
+import { touchNumber } from "./touch";
 
 const press = (page: Page, name: string | RegExp) =>
   page.getByRole("button", { name, exact: true }).last().click();
@@ -213,14 +214,59 @@ test("goods scanned by hand are counted while the chosen ones are looked through
   // Some scanners insert a whole code at once. While the first piece's code is still being looked up, the identical
   // code of the second piece replaces it in the field, so the text does not change. Both must be counted.
   shop.next("/v0/products/variants/search", { slow: 1000 });
-  for (const _piece of [1, 2]) {
-    await page.evaluate(() => {
+  const insertCode = () =>
+    page.evaluate(() => {
       document.execCommand("insertText", false, "6264120000102");
       document.activeElement?.dispatchEvent(new KeyboardEvent("keydown", { key: "Enter", bubbles: true }));
     });
+  for (const _piece of [1, 2]) {
+    await insertCode();
     await page.keyboard.press("Shift", { delay: 350 });
   }
   await shows(page, "۱ کالا · جمع شمارش ۴");
+
+  // A code that is scanned into a quantity is not counted. A scroll that then starts on the quantity must not cost the
+  // next code as well.
+  const quantity = await touchNumber(field(page, "تعداد قابلمه چدنی ۲۴ سانتی‌متری"));
+  await insertCode();
+  await shows(page, /^این کالا به سند اضافه نشد/);
+  const touches = [{ identifier: 0, clientX: 0, clientY: 0 }];
+  await quantity.dispatchEvent("touchstart", { touches, changedTouches: touches, targetTouches: touches });
+  await quantity.dispatchEvent("touchcancel", { changedTouches: touches });
+  await scan();
+  await shows(page, "۱ کالا · جمع شمارش ۵");
+});
+
+test("a touched quantity stays under the finger for the second tap of a double tap", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn();
+  const receipt = inventoryDocumentsOf(shop.at("naroon")).find(
+    ({ type, status }) => type === "GOODS_RECEIPT" && status === "DRAFT",
+  );
+  if (!receipt) throw new Error("no draft");
+  receipt.items = Array.from({ length: 9 }, (_, id) => ({ ...receipt.items[0], id }));
+  await page.goto(`/inventory-document/${receipt.id}/edit`);
+  await press(page, "افزودن کالا به سند");
+  await page.getByRole("tab", { name: "انتخاب‌شده" }).click();
+  const quantity = page
+    .getByRole("dialog")
+    .getByRole("textbox", { name: /^تعداد/ })
+    .nth(1);
+  const place = async () => {
+    // Waits until the list no longer moves.
+    await quantity.hover();
+    return quantity.boundingBox();
+  };
+  const before = await place();
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 10_000);
+  await quantity.click();
+  expect(await place()).toEqual(before);
+  await page.clock.runFor(350);
+  expect((await place())?.y).toBeLessThan(before?.y ?? 0);
 });
 
 test("a shelf is counted, and the count is taken back", async ({ page, shop, signIn }) => {

@@ -84,12 +84,15 @@ Keyboard.addListener("keyboardDidHide", () => {
  */
 export function refocusOnTouch({ target }: GestureResponderEvent) {
   if (Platform.OS !== "android" || Keyboard.isVisible()) return false;
-  if (target === fieldAtClose && target === TextInput.State.currentlyFocusedInput()) {
-    Keyboard.dismiss();
-    // The touch may only start a scroll, and a hand scanner's next code needs a focused field.
-    returnFocus();
-  }
+  if (target === fieldAtClose && target === TextInput.State.currentlyFocusedInput()) blurOnTouch();
   return false;
+}
+
+/** Blurs the focused field at the start of a touch, so that the touch focuses it again. */
+function blurOnTouch() {
+  Keyboard.dismiss();
+  // The touch may only start a scroll, and a hand scanner's next code needs a focused field.
+  returnFocus();
 }
 
 /** Some hand scanners end each code with two Enters: a second one within this time is ignored. */
@@ -228,7 +231,7 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter, onEnter
     // After Enter, the field may keep the focus without a keyboard. A touch then means that the user wants to edit the
     // number: blur the field, so that the touch focuses it again and `onFocus` resets `entered`.
     onStartShouldSetResponderCapture: (event) => {
-      if (entered) Keyboard.dismiss();
+      if (entered) blurOnTouch();
       return refocusOnTouch(event);
     },
   } satisfies TextInputProps;

@@ -1,5 +1,5 @@
 import ListChecks from "lucide-react-native/icons/list-checks";
-import { useMemo, useRef } from "react";
+import { useCallback, useEffect, useMemo, useRef } from "react";
 import { FlatList, View } from "react-native";
 import Animated, { FadeInDown } from "react-native-reanimated";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
@@ -11,7 +11,11 @@ import { type ChangeItems, lineActions, lineKeys } from "../lines/line-changes";
 
 const ENTER = FadeInDown.duration(FAST_OVERLAY_TIMING.enter);
 const TOP_GAP = 16;
-const KEYBOARD_MS = 120;
+/**
+ * By then the keyboard has opened and made the list shorter, and the second tap of a double tap has come. An earlier
+ * scroll would make that tap focus the next line's quantity.
+ */
+const SCROLL_DELAY_MS = 350;
 
 type SelectedTabProps = {
   items: InventoryDocumentItem[];
@@ -27,18 +31,25 @@ export function SelectedTab(props: SelectedTabProps) {
   const list = useRef<FlatList<InventoryDocumentItem>>(null);
   const keys = lineKeys(items);
   const count = items.length;
-  const actions = useMemo(() => {
-    const scrollTo = (index: number) =>
-      list.current?.scrollToIndex({ index, viewOffset: TOP_GAP, animated: true });
-    return Array.from({ length: count }, (_, index) => ({
-      ...lineActions(onChange, index, isAdjustment),
-      onQuantityFocus: () => {
-        scrollTo(index);
-        // Scroll again once the keyboard has opened and made the list shorter.
-        setTimeout(() => scrollTo(index), KEYBOARD_MS);
-      },
-    }));
-  }, [count, onChange, isAdjustment]);
+  const scrollTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const scrollSoon = useCallback((index: number) => {
+    clearTimeout(scrollTimer.current);
+    scrollTimer.current = setTimeout(
+      () => list.current?.scrollToIndex({ index, viewOffset: TOP_GAP, animated: true }),
+      SCROLL_DELAY_MS,
+    );
+  }, []);
+  // Once a line is added or removed, the index may belong to another line, or to none, and `scrollToIndex` would throw.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when a line is added or removed, and on unmount
+  useEffect(() => () => clearTimeout(scrollTimer.current), [count]);
+  const actions = useMemo(
+    () =>
+      Array.from({ length: count }, (_, index) => ({
+        ...lineActions(onChange, index, isAdjustment),
+        onQuantityFocus: () => scrollSoon(index),
+      })),
+    [count, onChange, isAdjustment, scrollSoon],
+  );
 
   if (count === 0) {
     return (
@@ -75,10 +86,7 @@ export function SelectedTab(props: SelectedTabProps) {
         // The position of a card that has never rendered is unknown, so scroll to an estimate first, then to the card.
         const offset = Math.max(0, averageItemLength * index - TOP_GAP);
         list.current?.scrollToOffset({ offset, animated: true });
-        setTimeout(
-          () => list.current?.scrollToIndex({ index, viewOffset: TOP_GAP, animated: true }),
-          KEYBOARD_MS,
-        );
+        scrollSoon(index);
       }}
     />
   );
