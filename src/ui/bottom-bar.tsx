@@ -2,7 +2,6 @@ import type { ReactNode } from "react";
 import { StyleSheet, View, type ViewProps } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { cn } from "./cn";
-import { countNextTap } from "./second-tap-cover";
 import { useDoubleTapGuard } from "./use-double-tap-guard";
 
 type BottomBarProps = Pick<ViewProps, "accessibilityLiveRegion"> & {
@@ -20,8 +19,6 @@ export function BottomBar({ onMeasure, className, children, ...props }: BottomBa
     <View
       {...props}
       pointerEvents={pointerEvents}
-      // A tap that the new bar ignores must not make phones ignore the next one, too.
-      onTouchStart={pointerEvents === "auto" ? undefined : countNextTap}
       onLayout={onMeasure && (({ nativeEvent }) => onMeasure(nativeEvent.layout.height))}
       className={cn("border-border bg-background px-4 pt-3", className)}
       style={{ borderTopWidth: StyleSheet.hairlineWidth, paddingBottom: bottomInset + 12 }}

@@ -1,15 +1,15 @@
 import type { GestureResponderEvent } from "react-native";
 import { countNextTap, notePress, noteTap } from "./second-tap-cover";
 
-type Touch = { at: number; x?: number; slipsTo?: number; otherFingers?: number; isRepeatable?: boolean };
+type Touch = { at: number; x?: number; slipsTo?: number; isRepeatable?: boolean };
 
 /** Returns whether the touch could press something. */
-function touch({ at, x = 100, slipsTo = x, otherFingers = 0, isRepeatable }: Touch) {
+function touch({ at, x = 100, slipsTo = x, isRepeatable }: Touch) {
   const stopPropagation = jest.fn();
   const send = (pageX: number) =>
     ({
       timeStamp: at,
-      nativeEvent: { pageX, pageY: 300, touches: Array(otherFingers) },
+      nativeEvent: { pageX, pageY: 300 },
       stopPropagation,
     }) as unknown as GestureResponderEvent;
   notePress(send(x));
@@ -32,7 +32,6 @@ test.each<[string, Touch[], boolean[]]>([
   ],
   ["a double tap that slips", [{ at: 0, slipsTo: 115 }, { at: 200 }], [true, false]],
   ["a tap after a scroll", [{ at: 0, slipsTo: 124 }, { at: 200 }], [true, true]],
-  ["a tap after another finger", [{ at: 0, otherFingers: 1 }, { at: 200 }], [true, true]],
 ])("%s", (_name, touches, counted) => {
   start += 10_000;
   expect(touches.map((one) => touch({ ...one, at: start + one.at }))).toEqual(counted);

@@ -3,7 +3,6 @@ import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AppButton } from "../app-button";
 import type { IconComponent } from "../icon";
-import { countNextTap } from "../second-tap-cover";
 import { useDoubleTapGuard } from "../use-double-tap-guard";
 
 type SheetButtonsProps = {
@@ -65,8 +64,6 @@ export function SheetFooterActions({ testID, children, ...buttons }: SheetFooter
     <View
       testID={testID}
       pointerEvents={pointerEvents}
-      // A tap that the new buttons ignore must not make phones ignore the next one, too.
-      onTouchStart={pointerEvents === "auto" ? undefined : countNextTap}
       className="gap-2.5 border-border px-5 pt-3"
       style={{ borderTopWidth: StyleSheet.hairlineWidth, paddingBottom: Math.max(bottomInset, 12) + 4 }}
     >

@@ -1,5 +1,6 @@
 import { returnFocus } from "@/ui/form/hand-scanner";
 import { haptic } from "@/ui/haptic";
+import { ignoreNextTap } from "@/ui/second-tap-cover";
 import { Toast } from "@/ui/toast";
 import { clearedSaleDetails, removalNotice } from "../removal-notice";
 import { useSellFlowStore } from "../store";
@@ -11,6 +12,7 @@ let slip: { variantId: number; at: number; undo: () => boolean } | null = null;
 
 /** Removes a line from the cart, and shows a toast that lets the user restore it. */
 export function removeLine(variantId: number): void {
+  ignoreNextTap();
   const removed = useSellFlowStore.getState().removeItem(variantId);
   if (!removed) return;
   haptic.warning();
