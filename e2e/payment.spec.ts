@@ -184,7 +184,7 @@ test("credit that appears late is not spent by a tap meant for another button", 
   // Runs in the page, because the tap must follow at once.
   const tap = page.evaluate(async () => {
     const find = (name: string) => document.querySelector(`[aria-label="${name}"]`);
-    const aim = find("ثبت پرداخت")?.getBoundingClientRect() ?? new DOMRect();
+    const aim = (find("ثبت پرداخت") as HTMLElement).getBoundingClientRect();
     while (!find("پرداخت از اعتبار مشتری")) await new Promise(requestAnimationFrame);
     const hit = document.elementFromPoint(aim.x + aim.width / 2, aim.y + aim.height / 2);
     (hit as HTMLElement).click();

@@ -61,7 +61,6 @@ export function OrderCustomerScreen() {
         keyboardDismissMode="on-drag"
         contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: barHeight + 16, gap: 20 }}
       >
-        <PriceFailureNotice />
         <CustomerCard />
         {/* The documents of an exchange have no fields for a delivery or a note. */}
         {isExchange ? null : (
@@ -94,6 +93,7 @@ export function OrderCustomerScreen() {
         )}
       </KeyboardAwareScrollView>
       <OrderStickyBar
+        notices={<PriceFailureNotice />}
         label="ادامه به پرداخت"
         itemCount={lineCount}
         discountTotal={discountTotal}
