@@ -264,8 +264,9 @@ test("a touched quantity stays under the finger for the second tap of a double t
   await page.clock.install();
   await page.clock.pauseAt(Date.now() + 10_000);
   await quantity.click();
+  await page.clock.runFor(300);
   expect(await place()).toEqual(before);
-  await page.clock.runFor(350);
+  await page.clock.runFor(50);
   expect((await place())?.y).toBeLessThan(before?.y ?? 0);
 });
 

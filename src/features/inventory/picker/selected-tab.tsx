@@ -1,5 +1,5 @@
 import ListChecks from "lucide-react-native/icons/list-checks";
-import { useCallback, useEffect, useMemo, useRef } from "react";
+import { useMemo, useRef } from "react";
 import { FlatList, View } from "react-native";
 import Animated, { FadeInDown } from "react-native-reanimated";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
@@ -32,23 +32,20 @@ export function SelectedTab(props: SelectedTabProps) {
   const keys = lineKeys(items);
   const count = items.length;
   const scrollTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const scrollSoon = useCallback((index: number) => {
-    clearTimeout(scrollTimer.current);
-    scrollTimer.current = setTimeout(
-      () => list.current?.scrollToIndex({ index, viewOffset: TOP_GAP, animated: true }),
-      SCROLL_DELAY_MS,
-    );
-  }, []);
-  // Once a line is added or removed, the index may belong to another line, or to none, and `scrollToIndex` would throw.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when a line is added or removed, and on unmount
-  useEffect(() => () => clearTimeout(scrollTimer.current), [count]);
   const actions = useMemo(
     () =>
       Array.from({ length: count }, (_, index) => ({
         ...lineActions(onChange, index, isAdjustment),
-        onQuantityFocus: () => scrollSoon(index),
+        onQuantityFocus: () => {
+          clearTimeout(scrollTimer.current);
+          scrollTimer.current = setTimeout(() => {
+            // After a removal, the index may belong to another line, or to none, and `scrollToIndex` would throw.
+            if ((list.current?.props.data?.length ?? 0) < count) return;
+            list.current?.scrollToIndex({ index, viewOffset: TOP_GAP, animated: true });
+          }, SCROLL_DELAY_MS);
+        },
       })),
-    [count, onChange, isAdjustment, scrollSoon],
+    [count, onChange, isAdjustment],
   );
 
   if (count === 0) {
@@ -81,12 +78,13 @@ export function SelectedTab(props: SelectedTabProps) {
       )}
       ItemSeparatorComponent={SelectedItemSeparator}
       contentContainerStyle={PADDING}
+      onScrollBeginDrag={() => clearTimeout(scrollTimer.current)}
       {...listKeyboard()}
       onScrollToIndexFailed={({ index, averageItemLength }) => {
         // The position of a card that has never rendered is unknown, so scroll to an estimate first, then to the card.
         const offset = Math.max(0, averageItemLength * index - TOP_GAP);
         list.current?.scrollToOffset({ offset, animated: true });
-        scrollSoon(index);
+        actions[index].onQuantityFocus();
       }}
     />
   );

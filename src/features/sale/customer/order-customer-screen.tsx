@@ -56,7 +56,8 @@ export function OrderCustomerScreen() {
         <StepProgress step={2} />
       </View>
       <KeyboardAwareScrollView
-        bottomOffset={barHeight + 24}
+        // Room for the hint below the note. The keyboard covers the bar, so its height does not matter.
+        bottomOffset={120}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
         contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: barHeight + 16, gap: 20 }}
@@ -101,7 +102,8 @@ export function OrderCustomerScreen() {
         formatPrice={formatPrice}
         disabledReason={hasItems ? shipmentProblem : "برای ثبت سفارش ابتدا کالا اضافه کنید"}
         onSubmit={() => router.navigate("/order/payment")}
-        onMeasure={setBarHeight}
+        // Keeps the greatest height. Otherwise, the end of the page would move when the notice disappears.
+        onMeasure={(height) => setBarHeight((highest) => Math.max(highest, height))}
       />
     </View>
   );
