@@ -54,7 +54,7 @@ export function countNextTap() {
   lastPress.countsNext = !lastPress.isIgnored;
 }
 
-/** For such a button's press that removes it, as at the last piece: the next tap would press what takes its place. */
+/** Call this when a press removes a button that uses `countNextTap`: the next tap would press what takes its place. */
 export function ignoreNextTap() {
   lastPress.countsNext = false;
 }
