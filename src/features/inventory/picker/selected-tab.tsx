@@ -60,6 +60,7 @@ export function SelectedTab(props: SelectedTabProps) {
       </View>
     );
   }
+  const keyboard = listKeyboard();
   return (
     <FlatList
       ref={list}
@@ -78,8 +79,11 @@ export function SelectedTab(props: SelectedTabProps) {
       )}
       ItemSeparatorComponent={SelectedItemSeparator}
       contentContainerStyle={PADDING}
-      onScrollBeginDrag={() => clearTimeout(scrollTimer.current)}
-      {...listKeyboard()}
+      {...keyboard}
+      onScrollBeginDrag={() => {
+        clearTimeout(scrollTimer.current);
+        keyboard.onScrollBeginDrag?.();
+      }}
       onScrollToIndexFailed={({ index, averageItemLength }) => {
         // The position of a card that has never rendered is unknown, so scroll to an estimate first, then to the card.
         const offset = Math.max(0, averageItemLength * index - TOP_GAP);
