@@ -1,5 +1,5 @@
 import ListChecks from "lucide-react-native/icons/list-checks";
-import { useMemo, useRef } from "react";
+import { useCallback, useMemo, useRef } from "react";
 import { FlatList, View } from "react-native";
 import Animated, { FadeInDown } from "react-native-reanimated";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
@@ -32,20 +32,24 @@ export function SelectedTab(props: SelectedTabProps) {
   const keys = lineKeys(items);
   const count = items.length;
   const scrollTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const scrollLater = useCallback(
+    (index: number) => {
+      clearTimeout(scrollTimer.current);
+      scrollTimer.current = setTimeout(() => {
+        // After a removal, the index may belong to another line, or to none, and `scrollToIndex` would throw.
+        if ((list.current?.props.data?.length ?? 0) < count) return;
+        list.current?.scrollToIndex({ index, viewOffset: TOP_GAP, animated: true });
+      }, SCROLL_DELAY_MS);
+    },
+    [count],
+  );
   const actions = useMemo(
     () =>
       Array.from({ length: count }, (_, index) => ({
         ...lineActions(onChange, index, isAdjustment),
-        onQuantityFocus: () => {
-          clearTimeout(scrollTimer.current);
-          scrollTimer.current = setTimeout(() => {
-            // After a removal, the index may belong to another line, or to none, and `scrollToIndex` would throw.
-            if ((list.current?.props.data?.length ?? 0) < count) return;
-            list.current?.scrollToIndex({ index, viewOffset: TOP_GAP, animated: true });
-          }, SCROLL_DELAY_MS);
-        },
+        onQuantityFocus: () => scrollLater(index),
       })),
-    [count, onChange, isAdjustment],
+    [count, onChange, isAdjustment, scrollLater],
   );
 
   if (count === 0) {
@@ -88,7 +92,7 @@ export function SelectedTab(props: SelectedTabProps) {
         // The position of a card that has never rendered is unknown, so scroll to an estimate first, then to the card.
         const offset = Math.max(0, averageItemLength * index - TOP_GAP);
         list.current?.scrollToOffset({ offset, animated: true });
-        actions[index].onQuantityFocus();
+        scrollLater(index);
       }}
     />
   );
